@@ -3,7 +3,7 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.EventHost;
 
-/// <summary>A copy of the game's formatter, for tests that don't use the game.</summary>
+/// <summary>Formats events as the game does, for tests that don't use the game.</summary>
 public sealed class JsonFormatter : IDtoFormatter
 {
     private readonly LoyaltyDtoFormatter game = new();

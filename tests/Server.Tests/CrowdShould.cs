@@ -45,7 +45,7 @@ public class CrowdShould
     }
 
     [Fact]
-    public async Task AnswerAtOnceThatOnePlayerAsksTooMuch()
+    public async Task RefuseAtOnceAPlayerWhoSendsTooManyCalls()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn(), other = await server.LogIn();

@@ -101,7 +101,7 @@ public class DatabaseShould
     [InlineData("overwritten")]
     [InlineData("another program's")]
     [InlineData("without tables")]
-    public async Task GoOnFromItsLastGoodCopy(string damage)
+    public async Task RestoreItsLastGoodCopy(string damage)
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-damaged-").FullName, file = Path.Combine(folder, "furrowmint.db");
         var options = new ServerOptions { DataFolder = folder };
@@ -217,7 +217,7 @@ public class DatabaseShould
     [InlineData("zeros", true)]
     [InlineData("cut", true)]
     [InlineData("one bit", true)]
-    public async Task SayOnceThatItsJournalIsLost(string journal, bool isLost)
+    public async Task ReportOnceThatItsJournalIsLost(string journal, bool isLost)
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-journal-").FullName, file = Path.Combine(folder, "furrowmint.db");
         string killed = Path.Combine(folder, "killed.db"), log = killed + "-wal";

@@ -6,7 +6,7 @@ public class NewcomersShould
     [Theory]
     [InlineData(true, 100)]
     [InlineData(false, 120)]
-    public async Task ComeInAtAPaceOnASharedServer(bool isShared, int admitted)
+    public async Task BeAdmittedAtALimitedRateOnASharedServer(bool isShared, int admitted)
     {
         await using RunningServer server = await RunningServer.Start(isShared: isShared);
         Assert.Equal(admitted, (await Join(120)).Count(status => status == 200));
@@ -47,7 +47,7 @@ public class NewcomersShould
     }
     /// <summary>With each newcomer the server checks a few old players for deletion, and some of them may be damaged.</summary>
     [Fact]
-    public async Task ComeInBesideADamagedPlayer()
+    public async Task BeAdmittedWhenAnOldPlayerIsDamaged()
     {
         await using RunningServer server = await RunningServer.Start(isShared: true);
         TestPlayer damaged = await server.LogIn();

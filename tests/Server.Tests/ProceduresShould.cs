@@ -145,7 +145,7 @@ public class ProceduresShould
 
     /// <summary>A game with more features than this server doesn't start if one of these calls fails or returns no JSON.</summary>
     [Fact]
-    public async Task AnswerWhatGamesAskAtTheirStart()
+    public async Task AnswerTheCallsOfAGamesStart()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -161,7 +161,7 @@ public class ProceduresShould
 
     /// <summary>Sends each request with one field at a time set to a value that the game never sends.</summary>
     [Fact]
-    public async Task NeverFailOnWhatTheyAreSent()
+    public async Task NeverFailOnUnexpectedRequests()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

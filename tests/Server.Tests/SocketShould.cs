@@ -141,7 +141,7 @@ public class SocketShould
     }
 
     [Fact]
-    public async Task TellADeviceThatAnotherOneHasTakenOver()
+    public async Task NotifyADeviceWhenAnotherOneLogsIn()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer first = await server.LogIn("device-1", """{"device_id":"1"}""");

@@ -126,7 +126,7 @@ public class WireShould
     }
 
     [Fact]
-    public async Task RefuseWhatIsWrongAndChangeNothing()
+    public async Task RefuseInvalidRequestsAndChangeNothing()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn("secret device");
@@ -194,7 +194,7 @@ public class WireShould
     }
 
     [Fact]
-    public async Task ServeWhatTheGameReadsBeforeItsLogin()
+    public async Task ServeTheSettingsThatTheGameReadsBeforeItsLogin()
     {
         await using RunningServer server = await RunningServer.Start();
 

@@ -223,7 +223,7 @@ public class PressShould : IDisposable
     }
 
     [Fact]
-    public void NotReachWhatMasksHide()
+    public void NotReachObjectsHiddenByMasks()
     {
         ScrollView scroll = canvas.Scroll().Sized(400f, 400f);
         Rect column = scroll.Content.Column();

@@ -73,7 +73,7 @@ public class TweensShould : IDisposable
     }
 
     [Fact]
-    public void StandStillWithGameTimeUnlessTheyRunInRealTime()
+    public void PauseWithGameTimeUnlessTheyRunInRealTime()
     {
         Transform other = game.Host.Scenes.Active.Add<Transform>();
         thing.MoveTo(Vector3.UnitX, 0.1f);

@@ -51,7 +51,7 @@ public class ComponentShould : HeadlessTest
     }
 
     [Fact]
-    public void HearThatItIsHiddenWhenItIsMovedMeanwhile()
+    public void BeDisabledWhenItIsMovedWhileItsParentIsBeingHidden()
     {
         Transform pool = Scene.Add<Transform>();
         pool.Hide();

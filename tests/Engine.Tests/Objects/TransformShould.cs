@@ -34,7 +34,7 @@ public class TransformShould : HeadlessTest
     [InlineData(90f, 0f, 0f, 0f, -1f, 0f)]
     [InlineData(90f, 90f, 0f, 0f, -1f, 0f)]
     [InlineData(-30f, 180f, 77f, 0f, 0.5f, -0.8660254f)]
-    public void FaceWhereItsAnglesSay(float x, float y, float z, float aheadX, float aheadY, float aheadZ)
+    public void FaceInTheDirectionOfItsAngles(float x, float y, float z, float aheadX, float aheadY, float aheadZ)
     {
         Transform transform = Scene.Add<Transform>();
         transform.Angles = new Vector3(x, y, z);
@@ -60,7 +60,7 @@ public class TransformShould : HeadlessTest
     [InlineData(-89f, -179f, 179f)]
     [InlineData(90f, 25f, 0f)]
     [InlineData(-90f, -70f, 0f)]
-    public void KnowItsAnglesFromItsRotation(float x, float y, float z)
+    public void CalculateItsAnglesFromItsRotation(float x, float y, float z)
     {
         Transform transform = Scene.Add<Transform>();
         Transform other = Scene.Add<Transform>();
@@ -112,7 +112,7 @@ public class TransformShould : HeadlessTest
     }
 
     [Fact]
-    public void StandWhereItIsPutBelowSomethingThatIsScaledToNothing()
+    public void KeepItsPlaceBelowAParentOfScaleZero()
     {
         Transform parent = Scene.Add<Transform>();
         parent.LocalScale = Vector3.Zero;

@@ -45,7 +45,7 @@ public sealed class AppleLoginShould : Devices
     [InlineData(AppleCredentialState.Authorized, true)]
     [InlineData(null, true)]
     [InlineData(AppleCredentialState.Revoked, false)]
-    public void BeRememberedUntilAppleSaysOtherwise(AppleCredentialState? state, bool isRemembered)
+    public void BeRememberedUntilAppleRevokesIt(AppleCredentialState? state, bool isRemembered)
     {
         apple.Next = "Ada";
         using (Installation first = OpenWithApple("device"))

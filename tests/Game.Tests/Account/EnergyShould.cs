@@ -22,7 +22,7 @@ public sealed class EnergyShould : Devices
     [InlineData(0, 3600, 60, 300)]
     [InlineData(0, 7200, 100, null)]
     [InlineData(95, 750, 5, null)]
-    public void ComeBackForTheTimeAway(int before, int secondsAway, int gained, int? secondsToNext)
+    public void RegenerateWhileThePlayerIsAway(int before, int secondsAway, int gained, int? secondsToNext)
     {
         Play(playsDownTo: before);
         serverTime.Advance(TimeSpan.FromSeconds(secondsAway));
@@ -42,7 +42,7 @@ public sealed class EnergyShould : Devices
     }
 
     [Fact]
-    public void ComeBackBatchAfterBatchWhileTheGameIsOpen()
+    public void RegenerateInBatchesWhileTheGameIsOpen()
     {
         Play(playsDownTo: 88);
         using Installation game = Open();
@@ -68,7 +68,7 @@ public sealed class EnergyShould : Devices
     /// then, the two amounts of energy differ.
     /// </summary>
     [Fact]
-    public void WaitForPrizesThatAreOnTheirWayHome()
+    public void RegenerateOnlyAfterAnEventsPrizesAreCounted()
     {
         Play(playsDownTo: 98);
         using Installation game = Open();
@@ -89,7 +89,7 @@ public sealed class EnergyShould : Devices
     }
 
     [Fact]
-    public void ComeBackAfterACallThatFailed()
+    public void RegenerateAfterAFailedCall()
     {
         Play(playsDownTo: 0);
         serverTime.Advance(TimeSpan.FromSeconds(600));

@@ -70,7 +70,7 @@ public sealed class RemindersShould : IDisposable
     [Theory]
     [InlineData(true, "Yes")]
     [InlineData(false, "Maybe_Later")]
-    public void ComeAgainWhenThePlayerSaysSo(bool isWanted, string answer)
+    public void ComeAgainWhenThePlayerAllowsThem(bool isWanted, string answer)
     {
         Managers managers = game.Find<GameManager>().Managers!;
         var predicate = new NotificationPredicate(managers.Features.Get<NotificationPermission>());

@@ -98,7 +98,7 @@ public sealed class StartShould : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TellWhatIsLeftOfDamagedIslandsAndGoOnFromThere(bool hasCopy)
+    public void ExplainWhatIsLeftOfDamagedIslandsAndGoOnFromThere(bool hasCopy)
     {
         string database = Path.Combine(server.PlayerFolder, "furrowmint.db"), copy = Path.ChangeExtension(database, ".copy.db");
         string before = PlayOnOwnServer(game => game.RunToBoard());
@@ -177,7 +177,7 @@ public sealed class StartShould : IDisposable
     [Theory]
     [InlineData("A newer version of the game")]
     [InlineData("Please allow the game to write in")]
-    public void SayWhatKeepsItFromSoundIslands(string reason)
+    public void ReportWhatKeepsItFromReadingUndamagedIslands(string reason)
     {
         const int LAST_BYTE_OF_VERSION = 63;
         string database = Path.Combine(server.PlayerFolder, "furrowmint.db"), copy = Path.ChangeExtension(database, ".copy.db");
@@ -243,7 +243,7 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
-    public void SayThatTheBoardHasFailedWhereThePlayerSeesIt()
+    public void ShowThePlayerThatTheBoardHasFailed()
     {
         using var game = new StartedGame(server) { ExpectsErrors = true };
         game.Config.MoreFeatures.Add(typeof(Broken));

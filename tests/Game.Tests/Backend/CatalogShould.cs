@@ -103,7 +103,7 @@ public sealed class CatalogShould : IDisposable
     }
 
     [Fact]
-    public void TellWhatIsInAGift()
+    public void ListTheContentOfAGift()
     {
         Init(Item("gems", currencies: new() { ["GM"] = 3 }), Item("gift", bundled: ["wrapped"]),
             Item("wrapped", "Gift", """{"Id":"Gift","ItemId":"gems","image_url":"http://x/y.png"}"""));
@@ -116,7 +116,7 @@ public sealed class CatalogShould : IDisposable
     }
 
     [Fact]
-    public void BuildAnItemFromWhatTheServerNames()
+    public void BuildAnItemFromTheServersDescription()
     {
         Init(Item("pack", currencies: new() { ["CN"] = 5 }, bundled: ["ticket", "wrapped"]),
             Item("ticket", "PackTicket", """{"Id":"PackTicket","PackId":"gold"}"""),

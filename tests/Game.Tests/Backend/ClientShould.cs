@@ -146,7 +146,7 @@ public sealed class ClientShould : IDisposable
     }
 
     [Fact]
-    public void ReportHowLongTheWayToTheServerTakes()
+    public void ReportTheTimeOfACallToTheServer()
     {
         using var probe = new PingProbe(Client, game.Host);
         game.Run(3f);

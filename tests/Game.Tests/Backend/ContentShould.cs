@@ -14,7 +14,7 @@ public sealed partial class ContentShould : IDisposable
 
     /// <summary>For an unknown name the game shows nothing or a wrong picture: a player would win gold and see a bubble.</summary>
     [Fact]
-    public void NameOnlyThingsThatTheGameHas()
+    public void NameOnlyPicturesAndItemsThatTheGameHas()
     {
         Tolvik.Catalog catalog = game.Models.Catalog;
         Dictionary<string, string> settings = game.Models.TitleData.Data!;

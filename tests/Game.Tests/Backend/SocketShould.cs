@@ -153,7 +153,7 @@ public sealed class SocketShould : IDisposable
     }
 
     [Fact]
-    public void ComeBackAfterTheServerWasAwayAndAskForWhatWasMissed()
+    public void ReconnectAfterAnOutageAndFetchMissedNotifications()
     {
         int missed = 0;
         Socket.OnNotificationsMissed += () => missed++;

@@ -53,7 +53,7 @@ public sealed class ProfileShould
     [InlineData("<b>Ada</b>", "Invalid characters")]
     [InlineData("ada.example", "Invalid characters")]
     [InlineData("   ", "Invalid characters")]
-    public void SayWhyANameCannotBeUsed(string name, string reason)
+    public void ExplainWhyANameCantBeUsed(string name, string reason)
     {
         using var game = new PlayedBoard();
         string before = game.Player.DisplayName;

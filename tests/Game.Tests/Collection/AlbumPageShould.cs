@@ -201,7 +201,7 @@ public class AlbumPageShould
 
     /// <summary>A set's prize is worth more on the next island. The player must get the amount that is shown.</summary>
     [Fact]
-    public void ShowWhatItsSetsBringOnThePresentIsland()
+    public void ShowTheSetsPrizesForThePresentIsland()
     {
         using var game = new PlayedBoard(
             player => (player.Level, player.Balances["CN"]) = (8, 10_000_000_000), at: "2026-02-04T19:00:00Z", events: []);

@@ -57,7 +57,7 @@ public class ChaseShould
 
     /// <summary>The game leads the player to the album, and shows there only how its prize grows.</summary>
     [Fact]
-    public void ShowInTheAlbumWhatItAddsToTheGrandPrize()
+    public void ShowInTheAlbumHowItRaisesTheGrandPrize()
     {
         using var game = new CollectorsBoard(CollectorsBoard.AlmostWithChase("card_109_9", "card_111_9"), "card_111_9_bundle");
         game.Win();

@@ -80,7 +80,7 @@ public class CollectedCardsShould
 
     /// <summary>The server has given the last card and paid for the album, but the game couldn't read the answer.</summary>
     [Fact]
-    public void FillTheAlbumOnceWhenTheAnswerMakesNoSense()
+    public void FillTheAlbumOnceWhenTheAnswerIsUnreadable()
     {
         var network = new FaultyNetwork();
         using var game = new CollectorsBoard(network, CollectorsBoard.Almost("card_109_9"), "card_109_9_bundle", "card_101_9_bundle") { ExpectsErrors = true };
@@ -93,7 +93,7 @@ public class CollectedCardsShould
     }
 
     [Fact]
-    public void ComeInPacksThatPrizesBring()
+    public void ComeInPacksFromPrizes()
     {
         using var game = new CollectorsBoard();
         foreach (string pack in (string[])["pack_1", "pack_2", "pack_3", "pack_3"])
@@ -107,7 +107,7 @@ public class CollectedCardsShould
 
     /// <summary>A full set brings a pack while another one is still waiting to be opened.</summary>
     [Fact]
-    public void BeSeenPackByPack()
+    public void BeShownPackByPack()
     {
         using var game = new CollectorsBoard();
         List<int> shown = [];
@@ -127,7 +127,7 @@ public class CollectedCardsShould
 
     /// <summary>The server has given the cards, but the game couldn't read the answer, and no turn follows.</summary>
     [Fact]
-    public void BringTheirStarsThoughTheAnswerMakesNoSense()
+    public void BringTheirStarsWhenTheAnswerIsUnreadable()
     {
         var network = new FaultyNetwork();
         using var game = new CollectorsBoard(network, null) { ExpectsErrors = true };
@@ -187,7 +187,7 @@ public class CollectedCardsShould
 
     /// <summary>The game was closed before the set's prize was shown.</summary>
     [Fact]
-    public void TellAtTheNextStartWhatAFullSetHasBrought()
+    public void ShowTheSetsPrizeAtTheNextStart()
     {
         using var game = new CollectorsBoard(CollectorsBoard.Almost("card_101_9", "card_109_9"));
         game.Server.Change(
@@ -393,7 +393,7 @@ public class CollectedCardsShould
 
     /// <summary>A card that lies alone on a pillar brings what the content says, here gems. In a pack it would bring a star.</summary>
     [Fact]
-    public void BringWhatTheirTreasureHoldsWhenTheyComeAlone()
+    public void PayTheAmountsOfTheirTreasureWhenTheyComeAlone()
     {
         using var game = new CollectorsBoard(new FaultyNetwork(), prepare: null, new Dictionary<string, string>(CollectorsBoard.First("card_101_1_bundle", "card_101_1_bundle"))
         {

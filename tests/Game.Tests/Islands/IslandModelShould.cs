@@ -45,7 +45,7 @@ public sealed class IslandModelShould : Devices
     }
 
     [Fact]
-    public void TakeBackWhatTheServerRefuses()
+    public void UndoAPurchaseThatTheServerRefuses()
     {
         using Installation game = Enter(coins: 10);
         Island island = game.Player.island!;

@@ -150,7 +150,7 @@ public sealed class IslandPageShould : IDisposable
     }
 
     [Fact]
-    public void RepairWhatTheServerHasBroken()
+    public void RepairABuildingThatARaidHasBroken()
     {
         using (PlayedIsland before = Open(PLENTY))
         {
@@ -345,7 +345,7 @@ public sealed class IslandPageShould : IDisposable
     [Theory]
     [InlineData(29, false)]
     [InlineData(30, true)]
-    public void LeadFromTheLastIslandBackToAllTheOthers(int level, bool isLast)
+    public void LeadFromTheLastIslandBackToTheEarlierOnes(int level, bool isLast)
     {
         using var game = new PlayedBoard(player => player.Level = level);
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);

@@ -22,7 +22,7 @@ public sealed class LatePresentsShould
     [InlineData(23, true)]
     [InlineData(21, true)]
     [InlineData(22, true)]
-    public void ComeWholeAtTheNextStart(int level, bool isPaid)
+    public void ComeCompleteAtTheNextStart(int level, bool isPaid)
     {
         using var game = new PlayedBoard(
             player => player.Level = level, at: "2026-02-04T19:00:00Z", events: [], content: new() { ["title-data"] = "{}" });

@@ -86,7 +86,7 @@ public sealed class NewIslandShould
     /// of that prize.
     /// </summary>
     [Fact]
-    public void BringOnlyWhatTheContentHasForIt()
+    public void BringOnlyThePrizesOfItsContent()
     {
         using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (3, PLENTY), events: [], at: "2026-02-04T19:00:00Z", content: new()
         {
@@ -111,7 +111,7 @@ public sealed class NewIslandShould
 
     /// <summary>In this content the player sees the new island before its board.</summary>
     [Fact]
-    public void BeThereBeforeTheBoardWhereTheContentSaysSo()
+    public void BeShownBeforeItsBoardIfTheContentSaysSo()
     {
         using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (4, PLENTY), events: [], at: "2026-02-04T19:00:00Z", content: new()
         {

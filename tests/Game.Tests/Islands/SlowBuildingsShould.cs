@@ -182,7 +182,7 @@ public sealed class SlowBuildingsShould
     /// The server counts the building time from half a minute later than the game, and therefore charges for one more minute.
     /// </summary>
     [Fact]
-    public void CostWhatTheServerTakes()
+    public void CostTheSameInTheGameAndOnTheServer()
     {
         using PlayedBoard game = Open(level: 2, hasCable: true);
         game.MeetsSilence = true;

@@ -41,7 +41,7 @@ public sealed class OtherContentShould
     [InlineData("trail_collectable_small", "Trail", "2026-01-07T19:00:00Z")]
     [InlineData("dice_collectable_small", "Dice", "2026-01-14T19:00:00Z")]
     [InlineData("steps", "SeasonPass", "2026-01-08T13:00:00Z")]
-    public void GoOnWithASourceThatIsWorthNothing(string source, string liveopsId, string date)
+    public void EndATurnWhoseTreasureIsWorthNoPoints(string source, string liveopsId, string date)
     {
         using var game = new PlayedBoard(
             player => player.Level = 13, at: date, events: [liveopsId],
@@ -96,7 +96,7 @@ public sealed class OtherContentShould
 
     /// <summary>The last value of a coin also holds on all later islands.</summary>
     [Fact]
-    public void GoOnWhereTheTableOfCoinValuesEnds()
+    public void UseTheLastCoinValueOnAllLaterIslands()
     {
         using var game = new PlayedBoard(
             player => player.Level = 9,
@@ -108,7 +108,7 @@ public sealed class OtherContentShould
 
     /// <summary>In this content the season's savings pay coins, not the usual gems, and their amount doesn't grow with the level.</summary>
     [Fact]
-    public void PayWhatASeasonHasSavedUpInItsOwnCurrency()
+    public void PayASeasonsSavingsInTheContentsCurrency()
     {
         const string season = "seasonpass_20260107";
         using var game = new PlayedBoard(

@@ -17,7 +17,7 @@ public sealed class PrizeManagerShould : IDisposable
 
     /// <summary>The prize of a week's last day: currencies, and a gift with more of them.</summary>
     [Fact]
-    public void PayCurrenciesAtOnceAndWhatIsInAGiftOnceItIsUnwrapped()
+    public void PayCurrenciesAtOnceAndAGiftsContentWhenItIsUnwrapped()
     {
         long gems = game.Player.GetGems(), steps = game.Player.GetSteps();
         List<string> heard = Listen();

@@ -234,7 +234,7 @@ public sealed class PrizeViewsShould : IDisposable
 
     /// <summary>Plain currencies take no presses. Other prizes open a tooltip, which may only link to web pages and to the server's own.</summary>
     [Fact]
-    public void TellMoreWhenPressed()
+    public void OpenATooltipWhenPressed()
     {
         Dictionary<string, object?> gift = new() { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"), ["prizes"] = new Dictionary<string, object?> { ["GM"] = 10L } };
         Dictionary<string, object?> pack = new() { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packSmall"), ["PackId"] = "a", ["Weight"] = 3, ["tooltipButtonUrl"] = "pages/cards.html" };

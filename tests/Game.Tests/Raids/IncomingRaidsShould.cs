@@ -115,7 +115,7 @@ public class IncomingRaidsShould
 
     /// <summary>The game stays connected all day, and restarts when the player returns.</summary>
     [Fact]
-    public void ComeWhileTheGameIsLeftOpenForADay()
+    public void BeShownAfterADayWithTheGameLeftOpen()
     {
         using PlayedBoard board = Settle(shields: 0);
         board.Server.Change(board.Player.GetPlayFabId(), player =>

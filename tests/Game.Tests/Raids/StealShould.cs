@@ -265,7 +265,7 @@ public sealed class StealShould
 
     /// <summary>The jackpot is certain here, but a lost connection must bring no more than leaving, also after a restart.</summary>
     [Fact]
-    public void PayTheSackWhenTheLineBreaksOnTheWayHome()
+    public void PayTheSackWhenTheConnectionBreaksOnTheWayHome()
     {
         using var game = new RaidingBoard(jackpotOneIn: 1, hasCable: true) { ExpectsErrors = true };
         long before = game.Player.GetCoins();

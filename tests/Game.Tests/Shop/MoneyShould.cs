@@ -59,7 +59,7 @@ public sealed class MoneyShould : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void BringWhatWasPaidForToTheBoard(bool isStartedAgain)
+    public void DeliverPaidGoodsOnTheBoard(bool isStartedAgain)
     {
         game.Press(PACK);
         game.AnswerPayment(popup => popup.breakOff);
@@ -80,7 +80,7 @@ public sealed class MoneyShould : IDisposable
 
     /// <summary>The server doesn't know the first purchase any more, which must not hold up the second one.</summary>
     [Fact]
-    public void BringPaidGoodsAfterAPurchaseThatCantBeDelivered()
+    public void DeliverPaidGoodsAfterAPurchaseThatCantBeDelivered()
     {
         game.ExpectsErrors = true;
         store.Ask = _ => Task.FromResult(TrialAnswer.Pay);
@@ -97,7 +97,7 @@ public sealed class MoneyShould : IDisposable
     }
 
     [Fact]
-    public void BeTakenOnceWhenTheServerDoesNotAnswer()
+    public void BeTakenOnceWhenTheServerDoesntAnswer()
     {
         network.RefusedPath = GRANT;
         game.Press(PACK);

@@ -53,7 +53,7 @@ public sealed class StallsShould
     }
 
     [Fact]
-    public void ShowWhatIsSoldWhenThePictureIsMissing()
+    public void ShowTheCurrencysPictureWhenTheOffersIsMissing()
     {
         using PlayedBoard game = Start(level: 8, """
             [{ "id": "more", "bundle_id": "steps_50", "price": { "GM": 1 }, "images": [{ "id": "goods", "image_url": "http://127.0.0.1:1/nobody.png" }] }]

@@ -21,7 +21,7 @@ public sealed class WatchedOffersShould
 
     /// <summary>A single neighbour writes postcards here, so the next one takes a while.</summary>
     [Fact]
-    public void SayThatThereIsNothingYetAndWhenThereIs()
+    public void SayThatNoPostcardIsThereYetAndWhenOneComes()
     {
         using PlayedBoard game = Open("""{ "retry_delay_seconds": 8, "ad_rewarded_units_vrell": [{ "unit_id": "neighbour", "unit_type": "Opportunistic" }] }""");
         game.RunUntil(() => Ads(game).HasAd);

@@ -166,7 +166,7 @@ public sealed class FriendsShould : IDisposable
     }
 
     [Fact]
-    public void SayWhereALossComesBackForAnAdvert()
+    public void OfferToWinALossBackForAnAdvert()
     {
         using StartedServer other = new(HeadlessGame.Today, setContent: new()
         {

@@ -25,7 +25,7 @@ public class NeighboursShould
     }
 
     [Fact]
-    public void BeAskedAgainWhenTheServerHasNotHeardOfIt()
+    public void BeAskedAgainAfterARequestThatWasLost()
     {
         var network = new FaultyNetwork { RefusedPath = "/v2/rpc/SendFriendRequest" };
         using var game = new PlayedBoard(at: "2026-01-10T11:30:00Z", wrapTransport: network.Wrap) { ExpectsErrors = true };

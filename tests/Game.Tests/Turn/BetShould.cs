@@ -26,7 +26,7 @@ public sealed class BetShould : IDisposable
     [InlineData(4, "1")]
     [InlineData(30, "1,5,15")]
     [InlineData(100, "1,5,15,50")]
-    public void GoThroughTheOpenBetsAndBackToTheSmallest(long steps, string expected)
+    public void CycleThroughTheUnlockedBets(long steps, string expected)
     {
         Bet bet = Load(steps);
         List<int> seen = [bet.value];
@@ -47,7 +47,7 @@ public sealed class BetShould : IDisposable
     [InlineData(31, 1, 15)]
     [InlineData(30, 1, 1)]
     [InlineData(1000, 6, 4)]
-    public void ComeBackWhenThereAreMoreStepsThanItNeeds(long steps, int level, int expected)
+    public void BeRestoredIfThereAreEnoughSteps(long steps, int level, int expected)
     {
         Bet bet = Load(40);
         bet.Increase(40, isBoosterActive: false);

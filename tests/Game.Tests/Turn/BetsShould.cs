@@ -9,7 +9,7 @@ public sealed class BetsShould
     private const int BET_LEVEL = 3;
 
     [Fact]
-    public void MultiplyWhatATurnCostsAndPays()
+    public void MultiplyTheCostAndThePrizesOfATurn()
     {
         using PlayedBoard game = Open(BET_LEVEL, isUnlocked: true);
         List<string> seen = [];
@@ -49,7 +49,7 @@ public sealed class BetsShould
     }
 
     [Fact]
-    public void StayClosedToBeginnersOnADeviceThatRemembersOthers()
+    public void StayLockedForBeginnersOnADeviceOfAnotherPlayer()
     {
         using var game = new PlayedBoard(player => player.Level = BET_LEVEL - 1, remember: preferences =>
         {

@@ -18,7 +18,7 @@ public sealed class StepsShould
     [Theory]
     [InlineData(93, 10)]
     [InlineData(93, 5)]
-    public void ComeBackOnceWhileAPrizeIsOpen(int steps, int prize)
+    public void RegenerateOnceWhileAPrizeIsOpen(int steps, int prize)
     {
         using PlayedBoard game = Open(steps, secondsToNext: 10);
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances.Add("ST", prize));
@@ -35,7 +35,7 @@ public sealed class StepsShould
     [InlineData(2f)]
     [InlineData(3f)]
     [InlineData(4f)]
-    public void ComeBackOnceDuringATurn(float secondsToNext)
+    public void RegenerateOnceDuringATurn(float secondsToNext)
     {
         using PlayedBoard game = Open(steps: 97, secondsToNext: 10);
         game.RunUntil(() => game.Router.stepsTimer.GetTimer() <= secondsToNext);
@@ -46,7 +46,7 @@ public sealed class StepsShould
 
     /// <summary>With auto-play there is no pause between turns.</summary>
     [Fact]
-    public void ComeBackWhileTurnFollowsTurn()
+    public void RegenerateDuringAutoPlay()
     {
         using PlayedBoard game = Open(steps: 50, secondsToNext: 10);
         game.Board.OnTurnEnded.Add(Build);
@@ -81,7 +81,7 @@ public sealed class StepsShould
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void GoOnComingBackAfterTooManyWereTakenAway(bool isServerOutOfOrder)
+    public void GoOnRegeneratingAfterAPrizeWasTakenBack(bool isServerOutOfOrder)
     {
         using PlayedBoard game = Open(steps: 50, secondsToNext: 300);
         game.Player.GiveSteps(60);

@@ -199,7 +199,7 @@ public sealed class TurnShould
     [Theory]
     [InlineData(0f)]
     [InlineData(-1.5f)]
-    public void GoOnWhereTheConnectionWasLost(float excess)
+    public void GoOnAfterALostConnection(float excess)
     {
         using var game = new PlayedBoard();
         game.ExpectsErrors = true;

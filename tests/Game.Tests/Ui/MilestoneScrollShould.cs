@@ -41,7 +41,7 @@ public sealed class MilestoneScrollShould : IDisposable
     }
 
     [Fact]
-    public void GoOnLevelByLevelWithoutPoints()
+    public void MoveLevelByLevelWithoutPoints()
     {
         Render(0, pointsApart: 0);
         for (int i = 0; i < 3; i++)

@@ -31,7 +31,7 @@ public sealed class MotionShould : IDisposable
     }
 
     [Fact]
-    public void GoOnWhereItsLastStepHasLed()
+    public void StartEachStepWhereTheLastOneEnded()
     {
         ObjectMover mover = row.With<ObjectMover>();
         mover.movements = [new(new Vector2(100f, 0f), 0.2f), new(new Vector2(0f, 40f), 0.2f)];
@@ -99,7 +99,7 @@ public sealed class MotionShould : IDisposable
     }
 
     [Fact]
-    public void HearWhatItFollowsWhileItIsThere()
+    public void ListenToAGameEventOnlyWhileItIsShown()
     {
         List<Transform> heard = [];
         row.Hide();

@@ -3,7 +3,7 @@ namespace Kestrane.Server.Tests;
 public class DeletionShould
 {
     [Fact]
-    public async Task LeaveNothingOfAPlayerAndAllOfTheOthers()
+    public async Task DeleteAllDataOfOnePlayerAndNoneOfTheOthers()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn("ada"), ben = await server.LogIn("ben");

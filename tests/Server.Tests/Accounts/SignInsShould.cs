@@ -46,7 +46,7 @@ public class SignInsShould
     }
 
     [Fact]
-    public async Task KnowAPlayerByTheAccountWhateverTheToken()
+    public async Task FindAPlayerByTheAccountWithAnyToken()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn("ada"), old = await server.LogIn("old");

@@ -9,7 +9,7 @@ public class ActionsShould
     /// game.
     /// </summary>
     [Fact]
-    public async Task TellFeaturesWhatPlayersDo()
+    public async Task ReportPlayersActionsToFeatures()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

@@ -35,7 +35,7 @@ public class ProfilesShould
     [InlineData("Ada 7!", true)]
     [InlineData("1234", false)]
     [InlineData("Ada\nBea", false)]
-    public async Task GoByTheRuleOfTheContent(string nickname, bool isTaken)
+    public async Task CheckNamesByTheContentsPattern(string nickname, bool isTaken)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
             name.EndsWith("title-data.json", StringComparison.Ordinal) ? Regex.Replace(text, """"regex": "[^"]*"""", """"regex": "[a-z]{2}"""") : text);

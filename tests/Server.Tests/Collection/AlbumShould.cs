@@ -41,7 +41,7 @@ public sealed class AlbumShould : IAsyncLifetime
 
     /// <summary>Players read the odds on the page cards.html, to which the album links.</summary>
     [Fact]
-    public async Task DrawCardsAsTheirPageSays()
+    public async Task DrawCardsWithTheOddsOnTheirPage()
     {
         Content content = server.Get<Content>();
         string page = await File.ReadAllTextAsync(content.Find("pages", "cards.html"), TestContext.Current.CancellationToken);

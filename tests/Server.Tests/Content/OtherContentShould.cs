@@ -131,7 +131,7 @@ public sealed class OtherContentShould
     [InlineData("guessing.json", "\"gives\": { \"ST\"", "\"gives\": { \"STEPS\"", "no currency \"STEPS\"")]
     [InlineData("guessing.json", "\"again\": { \"GM\"", "\"again\": { \"CN\"", "cost gems")]
     [InlineData("guessing.json", "\"grand\": {", "\"grandPrize\": { \"prize_bundle\": { \"bundle_id\": \"a castle\" } }, \"grand\": {", "no item \"a castle\"")]
-    public async Task LeaveOutWhatCantBeGiven(string file, string old, string changed, string problem)
+    public async Task LeaveOutPrizesThatCantBeGiven(string file, string old, string changed, string problem)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
             Path.GetFileName(name) == file ? text.Replace(old, changed, StringComparison.Ordinal) : text);
@@ -264,7 +264,7 @@ public sealed class OtherContentShould
     [InlineData("\"islandSteps\": ", "\"islandSteps\": -", "a reward below 0")]
     [InlineData("\"usual\": {", "\"usual\": {}, \"usually\": {", "A pack holds something")]
     [InlineData("\"grant_vc\": { \"ST\"", "\"grant_vc\": { \"GM\"", "\"ST\" of its end")]
-    public async Task NotStartWithWhatNoGameCanGiveOrShow(string old, string changed, string problem)
+    public async Task NotStartWithContentThatNoGameCanUse(string old, string changed, string problem)
     {
         string message = (await Assert.ThrowsAsync<BrokenContentException>(
             () => RunningServer.Start(changeContent: (_, text) => text.Replace(old, changed, StringComparison.Ordinal)))).Message;

@@ -47,7 +47,7 @@ public class IslandsShould
     }
 
     [Fact]
-    public async Task GiveWhatTheContentSaysOfEachBuildingAndIsland()
+    public async Task GiveThePrizesOfEachBuildingAndIsland()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace(
             "\"repairRewards\"", "\"buildingRewards\": { \"2\": [{ \"GM\": 1 }, { \"GM\": 2 }] }, \"islandRewards\": { \"2\": { \"GM\": 9 } }, \"repairRewards\"",
@@ -59,7 +59,7 @@ public class IslandsShould
     }
 
     [Fact]
-    public async Task RepairWhatIsBrokenForASmallPartOfItsPrice()
+    public async Task RepairABuildingForASmallPartOfItsPrice()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

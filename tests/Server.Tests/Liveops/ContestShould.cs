@@ -113,7 +113,7 @@ public sealed class ContestShould : IAsyncLifetime
 
     /// <summary>The board is deleted with the last result, and a copy of the player's data may be from before that.</summary>
     [Fact]
-    public async Task GoOnForAPlayerWhoseDataAreOlderThanTheResult()
+    public async Task AcceptAPlayerWhoseDataAreOlderThanTheResult()
     {
         server.Clock.SetUtcNow(start);
         TestPlayer player = await Join("device", CUP, 60);

@@ -28,7 +28,7 @@ public sealed class DiceMatchesShould : IAsyncLifetime
 
     /// <summary>The game credits all prizes on its own, up to the cake and on the golden board, and never reports them.</summary>
     [Fact]
-    public async Task PayWhatTheGameCounts()
+    public async Task PayTheSamePrizesAsTheGame()
     {
         await server.Change(player, record => record.Balances["DS"] = 5000);
         Dictionary<string, long> bank = await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");

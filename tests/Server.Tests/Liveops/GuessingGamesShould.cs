@@ -30,7 +30,7 @@ public sealed class GuessingGamesShould : IAsyncLifetime
     [Theory]
     [InlineData("guess_basic", "guess_ticket_bundle")]
     [InlineData("flip_basic", "flip_ticket_bundle")]
-    public async Task PayWhatTheGameCounts(string id, string ticket)
+    public async Task PayTheSamePrizesAsTheGame(string id, string ticket)
     {
         var random = new Random(7);
         Dictionary<string, int> ends = [];

@@ -29,7 +29,7 @@ public sealed class MissionBarShould : IAsyncLifetime
 
     /// <summary>The game fills the bar and credits its prizes on its own, and never reports them.</summary>
     [Fact]
-    public async Task BringWhatTheGameHasCountedItself()
+    public async Task PayTheSamePrizesAsTheGame()
     {
         MissionHandler bar = await Load();
         MirroredBank bank = await MirroredBank.Of(player);

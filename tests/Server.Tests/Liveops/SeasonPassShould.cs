@@ -47,7 +47,7 @@ public class SeasonPassShould
     }
 
     [Fact]
-    public async Task SaveUpWhatGrowsBeyondTheLastLeafAndEndThere()
+    public async Task SaveUpPointsBeyondTheLastLeaf()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 0);
@@ -65,7 +65,7 @@ public class SeasonPassShould
     [Theory]
     [InlineData("2027-02-02T11:00:00Z")]
     [InlineData("2027-02-10T12:00:00Z")]
-    public async Task KeepWhatWasNotClaimedUntilItIsCollected(string date)
+    public async Task KeepUnclaimedPrizesUntilTheyAreCollected(string date)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 400);

@@ -15,7 +15,7 @@ public class TreasureEventShould
     [Theory]
     [InlineData("FortuneChase", "SV", "fc_board", 12, "2034-08-19T13:00:00Z")]
     [InlineData("ZezezeRovudiriz", "DM", "ha_board", 16, "2034-08-29T13:00:00Z")]
-    public async Task PayWhatTheGameCounts(string id, string currency, string ticket, int levels, string at)
+    public async Task PayTheSamePrizesAsTheGame(string id, string currency, string ticket, int levels, string at)
     {
         await using RunningServer server = await RunningServer.Start();
         server.Clock.SetUtcNow(DateTimeOffset.Parse(at, CultureInfo.InvariantCulture));

@@ -11,7 +11,7 @@ public class EnergyShould
     [InlineData(1_000_000, 3, 3)]
     [InlineData(-5, 3, 0)]
     [InlineData(1_000_000, 1000, 1000)]
-    public async Task GiveWhatTheElapsedTimeIsWorth(long asked, int periods, int worth)
+    public async Task BePaidForTheElapsedTimeOnly(long asked, int periods, int worth)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

@@ -120,7 +120,7 @@ public sealed class HardshipsShould : IAsyncLifetime
     [Theory]
     [InlineData("Ada", "Otto")]
     [InlineData("otto", "Little Otto")]
-    public async Task ShowOnceWhatAShieldIsFor(string name, string raider)
+    public async Task ExplainShieldsOnce(string name, string raider)
     {
         TestPlayer player = await Settle(3);
         await server.Change(player, record =>

@@ -62,7 +62,7 @@ public class UnlockPrizesShould
     /// The game was closed before it had shown the presents of two levels, and shows each of them once at the next start.
     /// </summary>
     [Fact]
-    public async Task WaitUntilThePlayerHasSeenThem()
+    public async Task BeShownOnceToAPlayerWhoHasntSeenThem()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

@@ -91,7 +91,7 @@ public class RulesShould
     [InlineData(1_009, 1_000)]
     [InlineData(1_234_567, 1_230_000)]
     [InlineData(1_999_999_999, 1_990_000_000)]
-    public void CutAmountsToWhatReadsWell(long amount, long shown) => Assert.Equal(shown, Amounts.Round(amount));
+    public void RoundAmountsToReadableOnes(long amount, long shown) => Assert.Equal(shown, Amounts.Round(amount));
 
     [Theory]
     [InlineData(25, 10, FLOAT_ROUNDING_TYPE.CLOSEST, 20)]

@@ -22,7 +22,7 @@ public class ChangedGameShould(ITestOutputHelper output)
     /// gems. An honest game plays some 170 steps from a hundred.
     /// </summary>
     [Fact]
-    public async Task RunOutOfEnergyWhateverItKnowsOfThePillars()
+    public async Task RunOutOfEnergyAlthoughItKnowsThePillars()
     {
         const int MOST_TURNS = 5000;
         string[] energy = ["steps", "gems", "shield"];

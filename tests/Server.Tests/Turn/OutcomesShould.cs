@@ -67,7 +67,7 @@ public class OutcomesShould
     [Theory]
     [InlineData(SampleEvent.TREASURE)]
     [InlineData("mog")]
-    public async Task GoOnBehindWhatTheGameHasNotShown(string id)
+    public async Task GoOnBehindTreasuresThatTheGameCouldntShow(string id)
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
@@ -99,7 +99,7 @@ public class OutcomesShould
 
     /// <summary>A changed game chooses its bets by the pillars that it knows, and skips those that it doesn't want.</summary>
     [Fact]
-    public async Task TellTheGameOfNoMorePillarsThanItNeeds()
+    public async Task SendNoMorePillarsThanTheGameNeeds()
     {
         await using RunningServer server = await StartWithoutRaids();
         TestPlayer player = await server.LogIn();

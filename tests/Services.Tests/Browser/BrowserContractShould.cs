@@ -18,7 +18,7 @@ public class BrowserContractShould
     [InlineData("112233", typeof(FormatException))]
     [InlineData("", typeof(ArgumentException))]
     [InlineData(null, typeof(ArgumentException))]
-    public void KnowColors(string? color, Type? failure) =>
+    public void AcceptOnlyValidColors(string? color, Type? failure) =>
         Assert.Equal(failure, Record.Exception(() => BrowserDialogValidator.ValidateColor(color))?.GetType());
 
     [Theory]
@@ -28,7 +28,7 @@ public class BrowserContractShould
     [InlineData(1f, 0.9f, 0f, "Dialog's Height cannot be less than 1")]
     [InlineData(1f, 1f, 1.01f, "Dim must be in range [0,1] (Parameter 'dim')")]
     [InlineData(1f, 1f, -0.01f, "Dim must be in range [0,1] (Parameter 'dim')")]
-    public void KnowWhatCanBeShown(float width, float height, float dim, string? failure) =>
+    public void AcceptOnlyValidSizesAndShades(float width, float height, float dim, string? failure) =>
         Assert.Equal(failure, Record.Exception(() =>
         {
             BrowserDialogValidator.ValidateBounds(new Rectangle(0f, 0f, width, height));

@@ -62,7 +62,7 @@ public class NativeBrowserShould
     }
 
     [Fact]
-    public async Task RaiseWhatThePhoneReports()
+    public async Task RaiseEventsForThePhonesReports()
     {
         IBrowserDialog dialog = await Open();
         List<string> heard = [];

@@ -186,7 +186,7 @@ public sealed class EventStorageShould : IDisposable
     }
 
     [Fact]
-    public async Task DropWhatFitsIntoNoBatchInMemory()
+    public async Task DropEventsThatFitIntoNoBatchInMemory()
     {
         using InMemoryUserEventStorage storage = new(
             0, 100, new JsonFormatter(), () => new LoggerFactory(), () => observer, () => new NullInternalEventStateTracker());

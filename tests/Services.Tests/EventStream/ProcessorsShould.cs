@@ -30,7 +30,7 @@ public class ProcessorsShould
 
     /// <summary>Ten events a second are sent, over five seconds.</summary>
     [Fact]
-    public void StopANameThatComesTooOften()
+    public void StopAnEventThatIsSentTooOften()
     {
         FakeTimeProvider clock = FakeClock.Start();
         using EventRateLimiter limiter = new(10, 5, TimeSpan.FromSeconds(2), new Dictionary<string, double> { ["rare"] = 0.2 }, logs);
@@ -69,7 +69,7 @@ public class ProcessorsShould
     [InlineData(0, 0, false)]
     [InlineData(0, -5, true)]
     [InlineData(50, 250, false)]
-    public void SendWhatIsMeantForTheUser(double percent, int seed, bool isSent)
+    public void SendOnlyEventsThatTheUserIsSampledFor(double percent, int seed, bool isSent)
     {
         EventsConfiguration catalogue = NewCatalogue(percent);
         AmbientContext context = new() { UserSeed = seed };
@@ -112,7 +112,7 @@ public class ProcessorsShould
     }
 
     [Fact]
-    public void FillInOnlyWhatATypedEventLeavesOpen()
+    public void FillInOnlyTheEmptyFieldsOfATypedEvent()
     {
         FakeClock.Start();
         EnrichTypedEventProcessor processor = new(new EnrichmentContext("PC", osName: "os"));

@@ -27,7 +27,7 @@ public sealed class StreamInTroubleShould : IDisposable
     [InlineData(201, "{}")]
     [InlineData(200, "")]
     [InlineData(200, "<html>Welcome to our network</html>")]
-    public async Task DeliverWhatTheServerFirstRefused(int status, string answer)
+    public async Task DeliverEventsThatTheServerRefusedAtFirst(int status, string answer)
     {
         await using EventEndpoint endpoint = await EventEndpoint.Start();
         endpoint.Interfere = async context =>
@@ -151,7 +151,7 @@ public sealed class StreamInTroubleShould : IDisposable
     }
 
     [Fact]
-    public async Task NotFillItsRoomWithReportsOfWhatWasDropped()
+    public async Task NotFillItsRoomWithReportsOfDroppedEvents()
     {
         using RunningStream stream = new("http://127.0.0.1:1", folder, config =>
         {

@@ -10,7 +10,7 @@ public sealed class FileSystemShould : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Fact]
-    public async Task AppendExactlyWhatItIsGiven()
+    public async Task AppendTheTextUnchanged()
     {
         string path = At("a");
         await files.AppendAllTextAsync(path, "\uFEFFë");
@@ -27,7 +27,7 @@ public sealed class FileSystemShould : IDisposable
     [InlineData("*", "a ab .ab")]
     [InlineData("a?", "ab")]
     [InlineData("a*", "a ab")]
-    public void ListWhatThePatternSays(string pattern, string expected)
+    public void ListFilesByPattern(string pattern, string expected)
     {
         foreach (string name in (string[])["a", "ab", ".ab"])
             File.WriteAllText(At(name), "");

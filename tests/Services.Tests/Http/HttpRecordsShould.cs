@@ -59,7 +59,7 @@ public class HttpRecordsShould
     [Theory]
     [InlineData("/a/b", false)]
     [InlineData("http://here/a", true)]
-    public void KnowAnAddress(string url, bool isValid) => Assert.Equal(isValid, UriUtil.IsValidUrl(url));
+    public void ParseAnAddress(string url, bool isValid) => Assert.Equal(isValid, UriUtil.IsValidUrl(url));
 
     [Theory]
     [InlineData(200, "{\"Id\":7}", null)]

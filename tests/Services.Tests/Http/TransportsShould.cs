@@ -82,7 +82,7 @@ public sealed class TransportsShould : IAsyncLifetime
 
     [Theory]
     [MemberData(nameof(Ways))]
-    public async Task SayWhenThereIsNoAnswer(bool isEngineWay)
+    public async Task ReportAMissingAnswer(bool isEngineWay)
     {
         using IHttpService service = Build(isEngineWay);
         await Assert.ThrowsAsync<NoResponseException>(() => service.GetStringResponseAsync(new HttpRequest(HttpMethod.Get, "http://127.0.0.1:1/")));
@@ -110,7 +110,7 @@ public sealed class TransportsShould : IAsyncLifetime
 
     [Theory]
     [MemberData(nameof(Ways))]
-    public async Task RefuseHeadersThatWouldAddOthers(bool isEngineWay)
+    public async Task RefuseHeadersWithLineBreaks(bool isEngineWay)
     {
         using IHttpService service = Build(isEngineWay);
         await Assert.ThrowsAnyAsync<Exception>(() => service.GetStringResponseAsync(

@@ -13,7 +13,7 @@ public class CookieShould
     public void PutHeadersInOrder(string? header, string printed) => Assert.Equal(printed, Cookie.Parse(header).ToString());
 
     [Fact]
-    public void TellEmptyValuesFromNone()
+    public void DistinguishEmptyValuesFromMissingOnes()
     {
         Cookie cookie = Cookie.Parse("a=1;a=2;none;empty=");
         Assert.Equal(["1", "2"], cookie.GetValues("a"));

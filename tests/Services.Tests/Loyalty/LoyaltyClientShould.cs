@@ -141,7 +141,7 @@ public class LoyaltyClientShould
     }
 
     [Fact]
-    public async Task EndWithWhatItStarted()
+    public async Task EndItsServicesAndRefuseFurtherCalls()
     {
         Membership membership = await new Membership().Begin();
         membership.Client.Dispose();

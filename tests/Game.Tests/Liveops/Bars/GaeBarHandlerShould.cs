@@ -110,7 +110,7 @@ public class GaeBarHandlerShould
 
     /// <summary>The event of the currency may have ended while the prize was on its way. The game must count it like the server.</summary>
     [Fact]
-    public void GiveWhatTheServerHasPaidThoughItIsWorthNothingAnyMore()
+    public void GiveACurrencyWhoseEventHasEnded()
     {
         using var game = new PlayedBar();
         long coins = game.Player.GetCoins();
@@ -168,7 +168,7 @@ public class GaeBarHandlerShould
     }
 
     [Fact]
-    public void TellReportsWhichStopComesNext()
+    public void ReportTheNextStop()
     {
         using var game = new PlayedBar();
         Mission mission = PlayedBar.Stop(20, "CN", 100, PlayedBar.Stop(5, "ST", 1), PlayedBar.Stop(12, "GM", 2));

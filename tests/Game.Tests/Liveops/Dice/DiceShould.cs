@@ -12,7 +12,7 @@ namespace Kestrane.Tests.Liveops;
 public sealed class DiceShould
 {
     [Fact]
-    public void LeadToTheBoardAndBackWithWhatWasWon()
+    public void LeadToTheBoardAndBackWithThePrizes()
     {
         using PlayedBoard game = Open();
         DiceCanvas canvas = Enter(game);
@@ -201,7 +201,7 @@ public sealed class DiceShould
 
     /// <summary>The server doesn't know the throw, and refuses the next one.</summary>
     [Fact]
-    public void GoOnWhereTheServerStandsAfterAThrowThatFailed()
+    public void GoOnFromTheServersStateAfterAFailedThrow()
     {
         using PlayedBoard game = Open();
         DiceCanvas canvas = Enter(game);

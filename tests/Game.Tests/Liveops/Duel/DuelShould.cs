@@ -276,7 +276,7 @@ public sealed class DuelShould
     [InlineData(false, true, 1)]
     [InlineData(false, false, 0)]
     [InlineData(true, false, 1)]
-    public void GiveWhatWasPaidForAStreakOrReplaceIt(bool hasArrived, bool wantsIt, int winsLeft)
+    public void SaveAPaidStreakOrGiveAReplacement(bool hasArrived, bool wantsIt, int winsLeft)
     {
         var network = new FaultyNetwork();
         using PlayedBoard game = Open(gems: 0, wrapTransport: network.Wrap);
@@ -309,7 +309,7 @@ public sealed class DuelShould
     [Theory]
     [InlineData("2026-01-10T18:00:00Z")]
     [InlineData("2026-01-22T18:00:00Z")]
-    public void TellHowOneEndedWhileTheGameWasClosed(string comesBack)
+    public void ShowTheResultOfADuelThatEndedWhileTheGameWasClosed(string comesBack)
     {
         using PlayedBoard game = Open();
         RunTo(game, DuelStateType.Active);
@@ -447,7 +447,7 @@ public sealed class DuelShould
 
     /// <summary>The server has counted the winning bridge, but the game couldn't read the answer. The duel must end without another bridge.</summary>
     [Fact]
-    public void BeWonWithATurnWhoseAnswerMadeNoSense()
+    public void BeWonWithATurnWhoseAnswerIsUnreadable()
     {
         var network = new FaultyNetwork();
         using PlayedBoard game = Open(wrapTransport: network.Wrap);

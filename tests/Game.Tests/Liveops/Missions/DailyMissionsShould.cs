@@ -256,7 +256,7 @@ public sealed class DailyMissionsShould
 
     /// <summary>The content decides which missions come first.</summary>
     [Fact]
-    public void GoOnWhenTheExtraOnesComeFirst()
+    public void WorkWhenTheGoldenOnesComeFirst()
     {
         using PlayedBoard game = Open("2026-01-10T09:00:00Z", """
             {

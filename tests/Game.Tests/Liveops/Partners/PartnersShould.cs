@@ -87,7 +87,7 @@ public sealed class PartnersShould
 
     /// <summary>A partner's progress is shown only when the offer is closed. The faces beside the house show who builds it.</summary>
     [Fact]
-    public void ShowWhatPartnersDoWhenTheOfferIsClosed()
+    public void ShowPartnersProgressWhenTheOfferIsClosed()
     {
         using PlayedBoard game = Open();
         game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));

@@ -13,7 +13,7 @@ public sealed class SeasonPassShould
     private const string RUNNING = "2026-01-08T13:00:00Z", SEASON = "seasonpass_20260107";
 
     [Fact]
-    public void GrowWithEveryStepAndGiveWhatIsClaimedWhenItIsClosed()
+    public void GrowWithEveryStepAndPayClaimedPrizesWhenItIsClosed()
     {
         using PlayedBoard game = Open(RUNNING, points: 890);
         SeasonPassManager pass = Find(game);
@@ -83,7 +83,7 @@ public sealed class SeasonPassShould
     }
 
     [Fact]
-    public void SayWhatIsMissingForGoldAndComeBack()
+    public void OfferMissingGemsForGoldAndOpenAgainAfterwards()
     {
         using PlayedBoard game = Open(RUNNING, points: 2_000, gems: 50);
         game.AnswerNews();

@@ -34,7 +34,7 @@ public sealed class PinataPartsShould
     [Theory]
     [InlineData("""{"id":"run0","pinataColorDataIndex":1,"hairIndex":7,"headIndex":0,"tailIndex":0}""")]
     [InlineData("{")]
-    public void BeChosenAnewWhereTheKeptOnesCantBeHad(string kept)
+    public void BeChosenAgainWhenTheStoredOnesDontExist(string kept)
     {
         using var game = new HeadlessGame(typeof(PinataParts).Assembly);
         game.Host.Preferences.SetText("PINATA_MESH_DATAPI", kept);

@@ -15,7 +15,7 @@ public sealed class PinataShould
     /// The player clicks from the popup on the event's first day over two donkeys until no bats are left, and back to the board.
     /// </summary>
     [Fact]
-    public void BePlayedWithWhatTheBoardHasBrought()
+    public void BePlayedWithBatsFromTheBoard()
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
         PinataCanvas canvas = EnterScene(game);
@@ -74,7 +74,7 @@ public sealed class PinataShould
 
     /// <summary>The event's popup comes in a chain with others, and the event may end while the player is there.</summary>
     [Fact]
-    public void HoldBackEverythingElseUntilThePlayerLeaves()
+    public void HoldBackOtherPopupsUntilThePlayerLeaves()
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-13T10:57:00Z", addFeatures: [typeof(Latecomer)]);
         PinataCanvas canvas = EnterScene(game);
@@ -100,7 +100,7 @@ public sealed class PinataShould
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void GoOnWhereThePlayerHasLeft(bool isByMinimising)
+    public void GoOnFromWhereThePlayerLeft(bool isByMinimising)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY);
         PinataCanvas canvas = EnterScene(game);
@@ -232,7 +232,7 @@ public sealed class PinataShould
 
     /// <summary>The first piñata takes 24 hits. With a higher bet, eight taps are enough.</summary>
     [Fact]
-    public void ShowTheWholeWayAndTakeHarderHitsOnIt()
+    public void ShowAllPinatasAndCountHitsByTheBet()
     {
         string missions = string.Join(", ", Enumerable.Range(1, 12).Select(i =>
             $$"""{ "goal": {{(i == 1 ? 24 : 1)}}, "prize_bundle": { "virtual_currencies": { "GM": {{i}}, "ST": 1 } } }"""));

@@ -121,7 +121,7 @@ public sealed class RocketShould
 
     /// <summary>The event ends while the player is there, and other popups are still waiting.</summary>
     [Fact]
-    public void HoldBackEverythingElseUntilThePlayerLeaves()
+    public void HoldBackOtherPopupsUntilThePlayerLeaves()
     {
         using PlayedBoard game = Open(LAST_MINUTES, typeof(Latecomer));
         RocketCanvas canvas = Enter(game);

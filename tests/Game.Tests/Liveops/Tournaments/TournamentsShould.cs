@@ -66,7 +66,7 @@ public sealed class TournamentsShould
     [InlineData(NO_PRIZES)]
     [InlineData(OTHER_TIERS)]
     [InlineData(BROKEN_PRIZES)]
-    public void TellHowItHasEndedWhileThePlayerPlays(string? tiers)
+    public void ShowTheResultWhileThePlayerPlays(string? tiers)
     {
         bool hasPrizes = tiers != NO_PRIZES;
         using PlayedBoard game = Open(CUP_ENDS_SOON, tiers);
@@ -150,7 +150,7 @@ public sealed class TournamentsShould
 
     /// <summary>The server may have lost the result, for example after a restore.</summary>
     [Fact]
-    public void GoOnWhenTheServerKnowsOfNoResult()
+    public void GoOnWhenTheServerHasLostTheResult()
     {
         using PlayedBoard game = Open(CUP_ENDS_SOON);
         TournamentManager cup = game.Managers.Features.Get<TournamentA>();
@@ -185,7 +185,7 @@ public sealed class TournamentsShould
 
     /// <summary>The game shows no bar in a race, so none of its prizes may be paid.</summary>
     [Fact]
-    public void PayNothingOnTheWayOfARace()
+    public void PayNoBarPrizesDuringARace()
     {
         const string EASY = """{ "GaeBase": { "missions": [{ "goal": 10, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }] } }""";
         using PlayedBoard game = Open(RACE_RUNS, race: EASY);

@@ -11,7 +11,7 @@ public sealed class TrailShould
     private const string LAST_MINUTES = "2026-01-10T10:57:00Z";
 
     [Fact]
-    public void LeadUpTheRiverAndBackWithWhatWasWon()
+    public void LeadUpTheRiverAndBackWithThePrizes()
     {
         using PlayedBoard game = Open();
         TrailCanvas canvas = Enter(game);

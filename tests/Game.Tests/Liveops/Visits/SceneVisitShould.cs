@@ -48,7 +48,7 @@ public sealed class SceneVisitShould : IDisposable
     }
 
     [Fact]
-    public void GiveTheBoardBackWhenTheWayInFails()
+    public void UnblockTheBoardWhenTheSceneCantBeEntered()
     {
         game.ExpectsErrors = true;
         visit.Fails = true;
@@ -78,7 +78,7 @@ public sealed class SceneVisitShould : IDisposable
 
     /// <summary>The counters are on the board, so purchases would fly out of sight in the event's scene.</summary>
     [Fact]
-    public void ShowWhatIsBoughtThere()
+    public void ShowPurchasesInTheEventsScene()
     {
         visit.Start().Forget("Visiting the fair");
         game.Run(3f);

@@ -10,7 +10,7 @@ public sealed class AttackShould
     [Theory]
     [InlineData(1_000_000, true)]
     [InlineData(1, false)]
-    public void BringHomeWhatAShotHasWon(int daysPerShield, bool breaks)
+    public void BringHomeThePrizeOfAShot(int daysPerShield, bool breaks)
     {
         using var game = new AttackingBoard(daysPerShield);
         long before = game.Player.GetCoins();

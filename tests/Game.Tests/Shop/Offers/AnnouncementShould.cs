@@ -16,7 +16,7 @@ public sealed class AnnouncementShould
         """;
 
     [Fact]
-    public void ComeAtItsMoment()
+    public void OpenAtItsMomentAndLinkToItsPage()
     {
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE });
         game.CloseNews();

@@ -104,7 +104,7 @@ public sealed class CratesShould
     }
 
     [Fact]
-    public void TellWhatTheTicketAtTheirEndCanBring()
+    public void ExplainTheTicketAtTheirEnd()
     {
         using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 0);
         MultiOfferPopup offer = Open(game);

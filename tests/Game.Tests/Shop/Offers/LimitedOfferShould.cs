@@ -8,7 +8,7 @@ namespace Kestrane.Tests.Shop.Offers;
 public sealed class LimitedOfferShould
 {
     [Fact]
-    public void ShrinkWhenItsCountdownSaysSo()
+    public void ShrinkAtTheEndOfItsCountdown()
     {
         using var game = new HeadlessGame(typeof(Client).Assembly);
         DateTime now = game.Host.Clock.Provider.GetUtcNow().UtcDateTime;

@@ -81,7 +81,7 @@ public sealed class OffersShould
     [Theory]
     [InlineData(false, "45")]
     [InlineData(true, "$4.99")]
-    public void SayWhatThePlayerSaves(bool takesMoney, string usual)
+    public void ShowTheUsualPriceStruckThrough(bool takesMoney, string usual)
     {
         using var game = new PlayedStore(player => player.Level = 6, at: "2026-01-07T19:00:00Z");
         if (takesMoney)
@@ -94,7 +94,7 @@ public sealed class OffersShould
 
     /// <summary>The game read the remaining times when the player came to the board, and they have become shorter since.</summary>
     [Fact]
-    public void SayHowLongTheyReallyLastAfterALongTimeOnTheBoard()
+    public void ShowTheirRemainingTimeAfterALongTimeOnTheBoard()
     {
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T22:00:00Z", content: new()
         {

@@ -39,7 +39,7 @@ public sealed class MomentsShould
 
     /// <summary>The content can use every moment, except for those that never happen.</summary>
     [Fact]
-    public void BeKnownToTheContent() => Assert.Equal(
+    public void BeAvailableToTheContent() => Assert.Equal(
         ["None", "EmptyStep", "LikeUsPopUpRender", "AfterInvite", "AfterCharacterUnlock"],
         Enum.GetNames<EventType>().Except(Moments.All));
 
