@@ -31,13 +31,18 @@ public sealed class NetworkUIManagerShould : IDisposable
         Assert.Equal(4, losses);
     }
 
-    /// <summary>The sign of a slow connection must not take any presses, which are meant for what lies below it.</summary>
+    /// <summary>The sign of a slow server lies over the game, which goes on below it.</summary>
     [Fact]
-    public void TakeNoPressesWithTheSignOfASlowConnection()
+    public void LetPressesThroughTheSignOfASlowServer()
     {
-        _ = NetworkUIManager.Of(game.Host);
-        game.Run(0.5f);
-        Assert.False(HeadlessGame.CanClick(game.Host.Scenes.FindAll<Image>().Single(image => image.SceneObject.Name == "satellite")));
+        NetworkUIManager manager = NetworkUIManager.Of(game.Host);
+        manager.Follow(game.Client);
+        game.Server.Stop();
+        game.Client.GetServerTime().Forget("Asking in vain");
+        CanvasGroup sign = manager.SceneObject.GetAllBelow<CanvasGroup>()[0];
+        game.RunUntil(() => sign.Alpha == 1f, 10f);
+
+        Assert.False(game.Host.Input.IsOverCanvas(sign.Transform.WindowPoint), "The sign takes the press.");
     }
 
     [Fact]
