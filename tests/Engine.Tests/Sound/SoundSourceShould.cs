@@ -125,7 +125,7 @@ public class SoundSourceShould : IDisposable
         Assert.Equal([true, false], speaker.Started.Select(each => each.IsDisposed));
     }
 
-    /// <summary>Loads the sound's recipe, and waits until the sound is synthesised.</summary>
+    /// <summary>Loads the sound's recipe, and waits until the sound is synthesized.</summary>
     private SoundSource Load(string name)
     {
         SoundSource source = view.Sound(name);

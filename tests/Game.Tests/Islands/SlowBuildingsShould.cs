@@ -217,7 +217,7 @@ public sealed class SlowBuildingsShould
 
     /// <summary>In this content, boosts open on a later island.</summary>
     [Fact]
-    public void OnlyBeFinishedWhereNoBoostIsOpen()
+    public void OfferOnlyToBeFinishedWhereBoostsAreLocked()
     {
         using PlayedBoard game = Open(level: 1);
         ItemPopUp panel = Select(game, Buy(game));

@@ -55,7 +55,7 @@ public sealed class PrizeManagerShould : IDisposable
 
     /// <summary>Shields don't fly to a counter as other currencies do.</summary>
     [Fact]
-    public void PutShieldsWhereThePlayerSeesThem()
+    public void ShowShieldsAtTheTopAtOnce()
     {
         long held = game.Player.GetShields();
         game.Await(game.Prizes.GrantVirtualCurrencies(new Dictionary<string, long> { ["SH"] = 1 }, new PrizeOccasion(RewardGainSource.Race)));

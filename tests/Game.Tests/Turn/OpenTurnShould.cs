@@ -99,7 +99,7 @@ public sealed class OpenTurnShould
 
     private static void AskAgainUntilItEnds(PlayedBoard game)
     {
-        // It takes minutes of the game's time, and each frame waits a moment for the silent server.
+        // The turn takes minutes of game time, and each frame waits a moment for the silent server.
         int usual = game.FramesPerSecond;
         game.FramesPerSecond = 10;
         game.RunUntil(() =>

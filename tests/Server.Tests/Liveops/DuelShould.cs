@@ -126,7 +126,7 @@ public class DuelShould
     }
 
     [Fact]
-    public async Task HideItsCheatsWherePeoplePlay()
+    public async Task HideItsCheatsOnAServerForPlayers()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Join(server);

@@ -4,7 +4,7 @@ namespace Kestrane.Tests.Liveops;
 
 public sealed class GuessingDaysShould
 {
-    /// <summary>Without refusals: the game notices refused energy only at the next bridge, and the player may build none for a long time.</summary>
+    /// <summary>Refusals are left out: the game notices refused energy only at the next bridge, which may be a long time later.</summary>
     private const Trouble TROUBLE = Trouble.All & ~Trouble.Refusals;
 
     /// <summary>

@@ -18,7 +18,7 @@ public sealed class IslandRushPopupShould
     [InlineData(9, false, 8)]
     [InlineData(9, true, 4)]
     [InlineData(13, false, 8)]
-    public void ShowTheStepThatMatters(int reached, bool isArriving, int first) =>
+    public void ScrollToThePlayersStep(int reached, bool isArriving, int first) =>
         Assert.Equal(first, IslandRushPopup.FindFirst(reached, steps: 13, places: 5, isArriving));
 
     /// <summary>
