@@ -11,7 +11,7 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
     public const string COINS = "sample coins";
     public const string STEPS = "sample steps";
 
-    /// <summary>With so many coins, its part of the login fails.</summary>
+    /// <summary>The number of coins with which this feature's part of the login fails.</summary>
     public const long UNLUCKY = 13;
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)

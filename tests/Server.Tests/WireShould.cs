@@ -60,9 +60,9 @@ public class WireShould
             Assert.Equal(200, (await server.Send("GET", "/v2/account", "Bearer " + token)).Status);
     }
 
-    /// <summary>What the failed part has changed is undone.</summary>
+    /// <summary>The changes of the feature that fails are undone, and the rest of the login counts.</summary>
     [Fact]
-    public async Task LetPlayersInWhenAFeatureFailsOverThem()
+    public async Task LetPlayersInWhenAFeaturesPartOfTheLoginFails()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn("device");

@@ -67,7 +67,7 @@ public sealed class BoostersShould : IAsyncLifetime
         Assert.Equal(1_000_000 - (long)(price * 0.75f), await server.Look(player, record => record.Balances["CN"]));
     }
 
-    /// <summary>A game repeats a failed call at each start. It was kept there while the content changed.</summary>
+    /// <summary>A game repeats an unanswered call at each start, and the content may have changed since the call.</summary>
     [Fact]
     public async Task IgnoreTicketsThatTheContentHasLost()
     {

@@ -54,7 +54,7 @@ public sealed class TrailMatchesShould : IAsyncLifetime
         Assert.Equal((0, 0), (await Locate(player), await Locate(stranger)));
     }
 
-    /// <summary>Then they stay the same on all levels.</summary>
+    /// <summary>Without multipliers in the content, the prizes are the same on all levels.</summary>
     [Fact]
     public async Task PayPrizesWithoutMultipliers()
     {

@@ -65,9 +65,11 @@ public class EnergyShould
         Assert.Equal(believed.ToString(), await player.Call("GetEnergyTimer"));
     }
 
-    /// <summary>A changed game could else double the energy of each visit.</summary>
+    /// <summary>
+    /// No energy regenerates while the player has all of it. Otherwise, a changed game could double the energy of each visit.
+    /// </summary>
     [Fact]
-    public async Task BringNothingForTheTimeInWhichThePlayerWasFull()
+    public async Task NotRegenerateForTheTimeInWhichItWasFull()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();

@@ -176,7 +176,9 @@ public sealed class HardshipsShould : IAsyncLifetime
         Assert.Equal(1, await Attack(ben, ada));
     }
 
-    /// <summary>Otherwise a changed game would enter lite mode each time before it ends, and nobody could ever raid its player.</summary>
+    /// <summary>
+    /// If lite mode protected absent players, a changed game could enter it before each end, and its player could never be raided.
+    /// </summary>
     [Fact]
     public async Task ReachPlayersWhoHaveLeftInLiteMode()
     {

@@ -132,7 +132,7 @@ public class TurnsShould
         Assert.Equal((bank.Amounts["CN"], 0), ((await Bank(player))["CN"], (await Bank(player))["ST"]));
     }
 
-    /// <summary>Cards come for a single step: a changed game could save all its energy for the pillars that hold one.</summary>
+    /// <summary>Otherwise, a changed game could pass pillars without energy, and save all of it for those with cards.</summary>
     [Fact]
     public async Task LeaveThePillarsAsTheyAreWithoutEnergy()
     {
@@ -145,7 +145,7 @@ public class TurnsShould
             Assert.Empty((await Turn(player, 1, turn % 2 == 0 ? pillars[0].Id : "empty_collectable", 5)).NextItems);
         Assert.Equal(pillars, (await player.Call<Outcomes>("GetFromBucket")).Items);
 
-        // The game itself is on the next pillar by then, and finds it as it was.
+        // The game has gone on to the next pillar meanwhile, and finds the same treasure there.
         await server.Change(player, record => record.Balances["ST"] = 1);
         Assert.Equal(2, (await Turn(player, 1, pillars[1].Id, 5)).NextItems.Count);
         Assert.Equal(pillars[2], (await player.Call<Outcomes>("GetFromBucket")).Items[0]);

@@ -270,7 +270,7 @@ public sealed class TournamentsShould
         game.Await(unwrapping!);
         Assert.Equal(2, boxes);
 
-        // What is in it is seen when it opens, and not before.
+        // The chest's prizes are shown only when it opens.
         Assert.False(result!.prizes.IsShowingPrizes);
     }
 
