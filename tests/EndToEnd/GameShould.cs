@@ -78,7 +78,7 @@ public sealed partial class GameShould : IDisposable
         {
             (int exitCode, string errors) = copy.WaitForEnd();
             Assert.Equal(1, exitCode);
-            Assert.Contains("running already", errors);
+            Assert.Contains("already running", errors);
         }
 
         Assert.Equal(0, kill(second.Id, SIGTERM));
