@@ -56,10 +56,12 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Check("islands", FindProblem(features.Get<IslandStores>()));
         Check("catalog", FindProblem(features.Get<Catalog>()));
         Check("multipliers", FindProblem(features.Get<Prizes>().Multipliers));
+
+        // Markets look at all offers when they begin, so a broken one would take them along.
+        LeaveOutOffers(features.Get<Shop>());
         foreach (TimedEvent known in features.Get<TimedEvents>().All.Where(known => !content.IsReplaced(known.File)))
             Check(known.File, FindProblem(known) ?? await Rehearse(known));
 
-        LeaveOutOffers(features.Get<Shop>());
         ReportSmallFaults();
     }
 

@@ -93,7 +93,8 @@ public sealed class TitleData
     private bool CanDiffer(TitleDataFile file, SettingsGroup group, KeyValuePair<string, JsonElement> setting)
     {
         bool isKnown = file.Json.TryGetValue(setting.Key, out JsonElement usual) || file.Quiet.TryGetValue(setting.Key, out usual);
-        if (isKnown && KindOf(usual) == KindOf(setting.Value) && setting.Key != Profiles.RULES && !needed.Contains(setting.Key))
+        if (isKnown && KindOf(usual) == KindOf(setting.Value) && setting.Key is not (Profiles.RULES or IslandRush.SETTINGS)
+            && !needed.Contains(setting.Key) && !IsTableOfBets(setting.Key, Json.Write(usual)))
             return true;
 
         LeftOut.Add($"{group.Id}: \"{setting.Key}\"");
@@ -103,7 +104,7 @@ public sealed class TitleData
     /// <summary>Whether a table of bets has some for all its levels. Other settings need none.</summary>
     internal static bool HasBets(string key, string value)
     {
-        if (!key.Contains("bet_per_level", StringComparison.Ordinal) && !value.Contains("levelGroupBets", StringComparison.Ordinal))
+        if (!IsTableOfBets(key, value))
             return true;
 
         try
@@ -116,6 +117,9 @@ public sealed class TitleData
             return false;
         }
     }
+
+    private static bool IsTableOfBets(string key, string value) =>
+        key.Contains("bet_per_level", StringComparison.Ordinal) || value.Contains("levelGroupBets", StringComparison.Ordinal);
 
     /// <summary>
     /// Adds needed settings from the server's own content. A copy of the content may be older than these settings, or have broken bets for an event.

@@ -43,6 +43,8 @@ public sealed class OtherContentShould
             ["DailyMissionsGae", "SeasonalAlbums"],
             (await player.Pull(["Dice", "Trail", "DailyMissions", "DailyMissionsGae", "IslandRush", "SeasonPass", "SeasonalAlbums"], "AppLoad")).Keys.Order());
 
+        Assert.False(server.Get<EventFrame>().Content.IsLeftOut("market/event"), "Markets are left out for other events' offers");
+
         string[] sold = await player.Call<string[]>("FetchStoreItemIds");
         Assert.Contains("fine", sold);
         Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty", "unpaid", "safe", "twice"]));
@@ -210,12 +212,12 @@ public sealed class OtherContentShould
     {
         const string GROUPS = """
             { "groups": [
-                { "id": "half", "percent": 50, "json": { "rate_us_config": { "levelTriggers": [7] }, "max_energy": 500, "rate_us_confg": {}, "social_pages": 3 } },
+                { "id": "half", "percent": 50, "json": { "rate_us_config": { "levelTriggers": [7] }, "max_energy": 500, "rate_us_confg": {}, "social_pages": 3, "island_rush_configuration": {} } },
                 { "id": "advanced", "from": 5, "to": 9, "json": { "continues_play_configuration": { "enabled": false } } }
             ],
             """;
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == "title-data.json" ? GROUPS + text[1..] : text);
-        foreach (string setting in (string[])["max_energy", "rate_us_confg", "social_pages"])
+        foreach (string setting in (string[])["max_energy", "rate_us_confg", "social_pages", "island_rush_configuration"])
             Assert.Contains(server.Log.Lines, line => line.Contains($"title-data.json, half: \"{setting}\"", StringComparison.Ordinal));
 
         List<string> seen = [];

@@ -100,7 +100,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
 
         async Task Render(ConfirmationItemPopUp popup)
         {
-            string unit = price.Currency == Currencies.GEMS ? " gems" : "";
+            string unit = price.Currency != Currencies.GEMS ? "" : missing == 1 ? " gem" : " gems";
             string words = "A second gift on every leaf, and the honey pot!"
                 + (missing > 0 ? $"\nYou need {Conversion.FormatNumber(missing)} more{unit}." : "");
             await popup.Render(pass.DynamicImages, words, buttonText: null, timer: null);

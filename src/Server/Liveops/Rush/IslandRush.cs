@@ -8,6 +8,9 @@ namespace Kestrane.Server;
 /// <summary>For some days, each island that a player finishes brings an extra prize.</summary>
 internal sealed class IslandRush : TimedEvent, IActionListener
 {
+    /// <summary>The name of the setting that chooses between the event's older and newer popups.</summary>
+    public const string SETTINGS = "island_rush_configuration";
+
     private readonly EventPrizes prizes;
     private readonly TitleData titleData;
     private readonly IslandStores islands;
@@ -22,7 +25,7 @@ internal sealed class IslandRush : TimedEvent, IActionListener
             throw new InvalidDataException("The rush needs \"prize_bundle_ids\"");
     }
 
-    private bool UsesNewFlow => titleData.Texts.TryGetValue("island_rush_configuration", out string? flags) && Json.Read<Flags>(flags).UseNewFlow;
+    private bool UsesNewFlow => titleData.Texts.TryGetValue(SETTINGS, out string? flags) && Json.Read<Flags>(flags).UseNewFlow;
     private string Multipliers => (string?)Template["config"]!["vcmultipliers_id"] ?? "";
 
     /// <summary>
