@@ -17,7 +17,8 @@ internal sealed partial class PartnersEventsManager
 
     /// <summary>Lists the friends with whom the player isn't building yet.</summary>
     /// <param name="source">Where the player has opened the invitation.</param>
-    internal async Task Invite(string source)
+    /// <param name="place">The free place that the player has pressed. The friend builds there.</param>
+    internal async Task Invite(string source, int place)
     {
         Popups popups = Frame.Router.popUps;
         if (await popups.FindAsync(PARTNERS_INVITE_POPUP) is not PartnerInvitePopup popup || popups.OpenPopups.Contains(popup))
@@ -35,7 +36,7 @@ internal sealed partial class PartnersEventsManager
             ("source", source), ("available_partners_nakama_ids", Json.Write(friends.Select(friend => friend.Id))),
             ("available_partners_days_since_last_seen", Json.Write(friends.Select(friend => CountDaysAway(friend).ToString(CultureInfo.InvariantCulture)))));
 
-        popup.WhileOpen(popup.friends.OnButtonEntryTapped, (_, friend) => Ask(popup, new OtherPlayerInfo(friend)).Forget("Asking for a partnership"));
+        popup.WhileOpen(popup.friends.OnButtonEntryTapped, (_, friend) => Ask(popup, new OtherPlayerInfo(friend), place).Forget("Asking for a partnership"));
         popup.OnceClosed(() => Send("partners_invite_popup_closed"));
         if (popup.findFriends != null)
         {
@@ -71,8 +72,10 @@ internal sealed partial class PartnersEventsManager
 
     private double CountDaysAway(OtherPlayerInfo friend) => friend.IsOnline ? 0 : (Player.ServerTime - friend.LogoutTime).TotalDays;
 
-    private async Task Ask(PartnerInvitePopup popup, OtherPlayerInfo friend)
+    private async Task Ask(PartnerInvitePopup popup, OtherPlayerInfo friend, int place)
     {
+        // The friend may accept before the answer is here.
+        Places.Keep(Event!, friend.Id!, place);
         RequestResponse response = await Frame.Router.popUps.WithLoader(
             HandleExpectedErrors(Frame.Client.SendPartnershipRequest(LiveopsID, friend.Id!)));
         SendRequest("partnership_request_sent", friend.Id!, friend, response);

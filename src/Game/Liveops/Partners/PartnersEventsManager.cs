@@ -21,11 +21,14 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         : base(frame, PARTNERS_LIVEOPS, NAME)
     {
         (this.inbox, friendsManager) = (inbox, friends);
+        Places = new PartnerPlaces(frame.Preferences);
         scene = new PartnersSceneManager(frame, this, titleData, characters);
     }
 
     /// <summary>Raised when all houses are built, and the grand prize is granted.</summary>
     public event Action? OnEventCompleted;
+
+    public PartnerPlaces Places { get; }
 
     public override string CurrencyItemId => Partners.CURRENCY_ID;
 
@@ -98,7 +101,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         this.badge = router.Put(place, badge, new PartnersBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
         this.badge.OnPartnerClicked.Add(() => PressUnlessAutoPlay(Press).Forget("Visiting the houses"));
         this.badge.infoButton.OnClick.Add(() => PressUnlessAutoPlay(Explain).Forget("Explaining the houses"));
-        this.badge.OnFreePlaceClicked.Add(isAskedFor => PressUnlessAutoPlay(() => FillPlace(isAskedFor)).Forget("Filling a free place"));
+        this.badge.OnFreePlaceClicked.Add((place, isAskedFor) => PressUnlessAutoPlay(() => FillPlace(place, isAskedFor)).Forget("Filling a free place"));
         inbox.OnInboxPopupClosed += RenderBadge;
         return this.badge;
     }
@@ -116,7 +119,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
         base.RenderBadge();
         if (IsAvailable())
-            badge.ShowBuilders([.. run.Scores.PartnerUserIds.Select(scene.DescribeBuilder)], run.Config.partners_count, hasRequest: CountRequests() > 0);
+            badge.ShowBuilders([.. Places.Arrange(run).Select(partner => partner == null ? null : scene.DescribeBuilder(partner))], hasRequest: CountRequests() > 0);
     }
 
     protected override Dictionary<string, object?> DescribeBadge()
@@ -155,12 +158,12 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     }
 
     /// <summary>Opens the inbox when a request waits there; otherwise invites a friend.</summary>
-    private async Task FillPlace(bool isAskedFor)
+    private async Task FillPlace(int place, bool isAskedFor)
     {
         if (isAskedFor)
             inbox.OpenInboxPopup();
         else if (IsAvailable())
-            await Invite("badge_clicked");
+            await Invite("badge_clicked", place);
     }
 
     /// <summary>The number of waiting requests; 0 when there is no house left for them.</summary>

@@ -174,7 +174,10 @@ public sealed class PartnersShould
         }
     }
 
-    /// <summary>The board reports new partners and their progress, so the player needn't enter the event for it.</summary>
+    /// <summary>
+    /// The board reports new partners and their progress, so the player needn't enter the event for it. They build where the player asked for
+    /// them.
+    /// </summary>
     [Fact]
     public void ShowPartnersOnTheBoard()
     {
@@ -189,17 +192,21 @@ public sealed class PartnersShould
 
         game.Click(badge.Builders[2].button);
         AskFirst(game);
-        Assert.Equal([false, true, true, true], badge.Builders.Select(builder => builder.IsFree));
+        Assert.Equal([true, true, false, true], badge.Builders.Select(builder => builder.IsFree));
         Assert.Equal("badge_clicked", game.Events.Single(sent => sent["event"] == "partners_invite_popup_opened")["source"]);
 
         Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 7);
-        Assert.True(badge.Builders[0].IsShowingNotification);
+        Assert.True(badge.Builders[2].IsShowingNotification);
         game.Click(badge.infoButton);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "partnersInfoPopup", SceneObject.IsActiveInScene: true }]);
         game.Router.popUps.OpenPopups[0].Close();
         game.Run(1f);
-        game.Click(badge.Builders[0].button);
+        game.Click(badge.Builders[2].button);
         game.GoOn(() => Find(game).InPartnersScene);
+        PartnersCanvas canvas = Enter(game);
+        Assert.Equal([true, true, false, true], canvas.meadow.plots.Select(plot => plot.invitation.SceneObject.IsActive));
+        game.Click(canvas.meadow.plots[2].press);
+        game.GoOn(() => canvas.miniGame.SceneObject.IsActiveInScene);
     }
 
     /// <summary>The partner of a finished house goes on playing, but there is nothing new to show.</summary>

@@ -15,18 +15,18 @@ public sealed class PartnersBadge : TournamentBadge
 
     public readonly SceneEvent OnPartnerClicked = new();
 
-    /// <summary>Raised when a free place is pressed. True when a partnership request waits for it.</summary>
-    public readonly SceneEvent<bool> OnFreePlaceClicked = new();
+    /// <summary>Raised with the index of a free place that is pressed, and whether a partnership request waits for it.</summary>
+    public readonly SceneEvent<int, bool> OnFreePlaceClicked = new();
 
     internal IReadOnlyList<AvatarProgress> Builders => builders;
 
-    /// <param name="count">The number of partners that the player can have.</param>
+    /// <param name="partners">The partner at each place; null where it is free.</param>
     /// <param name="hasRequest">A partnership request waits. The first free place shows it.</param>
-    public void ShowBuilders(IReadOnlyList<AvatarProgressData> partners, int count, bool hasRequest)
+    public void ShowBuilders(IReadOnlyList<AvatarProgressData?> partners, bool hasRequest)
     {
         places.Show();
-        while (builders.Count < count)
-            Add(make(builders.Count, count));
+        while (builders.Count < partners.Count)
+            Add(make(builders.Count, partners.Count));
 
         foreach ((int i, AvatarProgress builder) in builders.Index())
             builder.Render(partners.ElementAtOrDefault(i));
@@ -53,11 +53,12 @@ public sealed class PartnersBadge : TournamentBadge
 
     private void Add(AvatarProgress builder)
     {
+        int place = builders.Count;
         builders.Add(builder);
         builder.button.OnClick.Add(() =>
         {
             if (builder.IsFree)
-                OnFreePlaceClicked.Raise(builder.IsShowingNotification);
+                OnFreePlaceClicked.Raise(place, builder.IsShowingNotification);
             else
                 OnPartnerClicked.Raise();
         });

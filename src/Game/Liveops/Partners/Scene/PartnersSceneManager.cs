@@ -202,8 +202,8 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         if (!Canvas.controls.IsInteractable || turns.FocusedPartnerUserId != null)
             return;
 
-        if (run.Scores.PartnerUserIds.ElementAtOrDefault(index) is not { } partner)
-            partners.Invite("in_partners_scene").Forget("Inviting a partner");
+        if (partners.Places.Arrange(run)[index] is not { } partner)
+            partners.Invite("in_partners_scene", index).Forget("Inviting a partner");
         else if (!run.IsBuilt(partner))
             ZoomIn(Canvas.meadow.plots[index], partner).Forget("Zooming in on a barn");
     }
@@ -235,9 +235,9 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     private async Task ShowPlots()
     {
         Canvas.lobbyTokens.SetValue(Frame.Player.GetPartnersSpinTokens(), 0);
-        foreach ((int i, PartnersPlot plot) in Canvas.meadow.plots.Index())
+        foreach ((PartnersPlot plot, string? partner) in Canvas.meadow.plots.Zip(partners.Places.Arrange(run)).ToArray())
         {
-            if (run.Scores.PartnerUserIds.ElementAtOrDefault(i) is not { } partner)
+            if (partner == null)
                 await plot.Offer(Animal);
             else if (settled.Contains(partner))
                 await ShowHouse(plot, partner);
@@ -247,9 +247,9 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     /// <param name="pause">Seconds between two houses; 0 when the player can't see them.</param>
     private async Task ShowNewPartners(float pause)
     {
-        foreach ((PartnersPlot plot, string partner) in Canvas.meadow.plots.Zip(run.Scores.PartnerUserIds).Where(house => !settled.Contains(house.Second)).ToArray())
+        foreach ((PartnersPlot plot, string? partner) in Canvas.meadow.plots.Zip(partners.Places.Arrange(run)).ToArray())
         {
-            if (turns.FocusedPartnerUserId != null || !settled.Add(partner))
+            if (partner == null || turns.FocusedPartnerUserId != null || !settled.Add(partner))
                 continue;
 
             OtherPlayerInfo? friend = Frame.Player.friendsInfo.GetValueOrDefault(partner);
