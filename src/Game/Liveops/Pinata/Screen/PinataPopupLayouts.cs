@@ -32,7 +32,7 @@ internal abstract class HitEntryLayout(HitKind kind) : EntryPopupLayout<GaePopup
     protected override string Dye => kind.Dye;
     protected override string Sign => kind.Thing;
     protected override string PlayText => "Hit it!";
-    protected override (string Goal, string More) Words => (kind.Goal, kind.More);
+    protected override (string Goal, string More) Words => (kind.Promise, kind.More);
 
     protected override void AddPicture(Rect scene)
     {
