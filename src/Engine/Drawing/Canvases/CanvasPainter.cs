@@ -71,6 +71,8 @@ internal sealed class CanvasPainter
             if (FindShape(mask, canvas.PixelsPerUnit) is { } shape)
                 brush.SetShape(shape, toMask * Matrix4x4.CreateTranslation(-mask.Min.X, -mask.Min.Y - mask.Size.Y, 0f)
                     * Matrix4x4.CreateScale(1f / mask.Size.X, -1f / mask.Size.Y, 1f), isOutside);
+            else if (mask.Shape is { } coming && coming.Tiles.Exists(static tile => tile.IsUnderway))
+                brush.Hide(); // Until its mask is painted, a picture would have square corners.
             return;
         }
     }

@@ -7,7 +7,7 @@ internal sealed class QuadBrush(QuadBatch batch)
     private Vector3 origin, right, up;
     private int mask = -1;
     private Tile? shape;
-    private bool isOutside;
+    private bool isOutside, isHidden;
     private Matrix4x4 shapeSpace;
 
     public Color Color { get; set; }
@@ -26,6 +26,7 @@ internal sealed class QuadBrush(QuadBatch batch)
         up = new(toWorld.M21, toWorld.M22, toWorld.M23);
         this.mask = mask;
         shape = null;
+        isHidden = false;
         Shape = default;
     }
 
@@ -38,6 +39,9 @@ internal sealed class QuadBrush(QuadBatch batch)
         shapeSpace = space;
         this.isOutside = isOutside;
     }
+
+    /// <summary>Draws nothing more in this plane. Pictures are still asked for, and so are ready sooner.</summary>
+    public void Hide() => isHidden = true;
 
     /// <summary>Part of a tile, from one texture place at the upper left to another at the lower right, on a rectangle.</summary>
     public void Draw(Tile tile, Vector2 min, Vector2 max, Vector2 upperLeft, Vector2 lowerRight)
@@ -70,6 +74,9 @@ internal sealed class QuadBrush(QuadBatch batch)
 
     private void Add(Tile tile, ReadOnlySpan<QuadVertex> corners)
     {
+        if (isHidden)
+            return;
+
         if (mask >= 0)
             corners = cutter.Cut(corners, mask);
 
