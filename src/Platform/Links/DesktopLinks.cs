@@ -7,8 +7,8 @@ namespace Kestrane.Platform;
 public sealed class DesktopLinks : ILinks
 {
     /// <summary>
-    /// How long to wait for an error of the program that opens links. It reports a missing browser sooner; without an error, it may run as
-    /// long as the browser.
+    /// How long to wait for the program that opens links. Most desktops hand the address on at once. Where it runs on, there may be a browser
+    /// whose window it waits for, or one that can't start.
     /// </summary>
     private static readonly TimeSpan longestSearch = TimeSpan.FromSeconds(3);
 
@@ -32,7 +32,7 @@ public sealed class DesktopLinks : ILinks
         using (var limit = new CancellationTokenSource(longestSearch))
         {
             await opener.WaitForExitAsync(limit.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            return !opener.HasExited || opener.ExitCode == 0;
+            return opener is { HasExited: true, ExitCode: 0 };
         }
     }
 

@@ -6,6 +6,6 @@ public interface ILinks
     /// <summary>Opens a web page or a new e-mail in the player's default program. Returns false if there is none.</summary>
     bool Open(Uri address);
 
-    /// <summary>Opens an address like <see cref="Open"/>, but also returns false if the program reports an error.</summary>
+    /// <summary>Opens an address like <see cref="Open"/>, but only returns true if the program confirms it.</summary>
     Task<bool> Show(Uri address) => Task.FromResult(Open(address));
 }

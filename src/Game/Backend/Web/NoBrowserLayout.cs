@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows a page's address when the device has no browser.</summary>
+/// <summary>Shows a page's address when the device has no browser, or it isn't sure that one has opened.</summary>
 [Asset("noBrowserPopup")]
 internal sealed class NoBrowserLayout : PopupLayout<PopUp>
 {
@@ -8,11 +8,11 @@ internal sealed class NoBrowserLayout : PopupLayout<PopUp>
 
     /// <summary>Leaves out the query that the game adds for the page, so that the address is short enough to copy by hand.</summary>
     public static string Describe(Uri address) =>
-        $"There is no browser here to show this page:\n{address.GetLeftPart(UriPartial.Path)}";
+        $"If no browser has opened, look here:\n{address.GetLeftPart(UriPartial.Path)}";
 
     protected override void Build(Rect panel, PopUp popup)
     {
-        panel.Ribbon("No browser");
+        panel.Ribbon("In your browser");
         popup.bodyTextHolder = panel.Words();
         popup.actionButton = panel.MainButton("OK", Look.Green);
         popup.actionButton.OnClick.Add(popup.Close);

@@ -13,7 +13,7 @@ internal static class Pages
     public static void ShowCardOdds(this ILinks links, Client client, Popups popups) =>
         links.ShowPage(new Uri(client.Address, Catalog.CARD_PROBABILITIES_INFO_URL), popups).Forget("Showing how likely cards are");
 
-    /// <summary>Opens a page. Without a browser, shows its address.</summary>
+    /// <summary>Opens a page. Shows its address where no browser has opened it for sure.</summary>
     public static async Task ShowPage(this ILinks links, Uri address, Popups popups)
     {
         if (await links.Show(address) || await popups.FindAsync(NoBrowserLayout.ID) is not { } popup)

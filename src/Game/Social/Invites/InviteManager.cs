@@ -185,7 +185,7 @@ internal sealed class InviteManager(
     {
         string text = $"{link.invite_message}\r\n{link.invite_link}";
         if (!await links.Show(new Uri($"mailto:?subject={Uri.EscapeDataString(link.invite_title)}&body={Uri.EscapeDataString(text)}")))
-            await Tell("There is no email program here. Your link is still copied.");
+            await Tell("If no email program has opened, paste your link anywhere: it is copied.");
     }
 
     private void Report(string name, string source, params IEnumerable<(string, object?)> details)
