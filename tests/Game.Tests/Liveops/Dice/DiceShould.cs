@@ -152,6 +152,15 @@ public sealed class DiceShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>An event's first pictures are those of the baskets that bring throws.</summary>
+    [Fact]
+    public void ShowThrowsOnTilesAsDice()
+    {
+        using PlayedBoard game = Open();
+        DiceSteppingStone tile = Enter(game).gamePlay.Board.steppingStones.First(tile => tile.Shown is { Kind: "DS" });
+        Assert.Equal(game.Host.Assets.GetPicture("DS"), tile.sign.Picture);
+    }
+
     /// <summary>Prizes with items, a gift among them, and with currencies. The bet multiplies currencies, but not items.</summary>
     [Theory]
     [InlineData("bar_x2_30m_bundle", "GameBoosterTicket", 0)]

@@ -31,7 +31,7 @@ public sealed class DiceSteppingStone : Component
         {
             sign.Show(DiceForms.HasTile(prize) ? prize : UNKNOWN, pattern.Amount);
             if (pattern.Images is { Count: > 0 } images)
-                ShowPicture(pattern, images[0]).Forget("Drawing a tile's prize");
+                ShowPicture(pattern, DynamicImageHolder.FindById(images, "currency_sprite") ?? images[0]).Forget("Drawing a tile's prize");
         }
 
         ShowPrize(prize != "");

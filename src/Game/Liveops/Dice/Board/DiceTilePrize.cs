@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The prize that a tile shows: a single one, or a gift for several.</summary>
 /// <param name="Kind">A currency's code, or the kind of an item; empty for an empty tile.</param>
 /// <param name="Amount">The amount for the current bet; 0 for prizes without an amount.</param>
-/// <param name="Images">The pictures of the prize. The first one is shown.</param>
+/// <param name="Images">The pictures of the prize. That of a currency is shown, or else the first one.</param>
 public sealed record DiceTilePrize(string Kind, long Amount = 0, IReadOnlyList<Dictionary<string, object?>>? Images = null)
 {
     private const string GIFT = "Gift", SEVERAL = "gift";

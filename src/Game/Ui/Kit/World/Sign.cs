@@ -27,6 +27,7 @@ internal sealed class Sign : Component
 
     public Picture? Picture
     {
+        get => image!.Picture;
         set => image!.Picture = value;
     }
 
