@@ -31,7 +31,7 @@ internal abstract class HitEntryLayout(HitKind kind) : EntryPopupLayout<GaePopup
     protected override string Title => kind.Title;
     protected override string Dye => kind.Dye;
     protected override string Sign => kind.Thing;
-    protected override string PlayText => "Hit it!";
+    protected override string PlayText => "Let's see!";
     protected override (string Goal, string More) Words => (kind.Promise, kind.More);
 
     protected override void AddPicture(Rect scene)
