@@ -19,7 +19,11 @@ internal sealed class PartnersBadgeLayout(string token, string dye, string point
         badge.make = (index, count) =>
         {
             float size = MathF.Min(FACE, FACES / count);
-            (float sin, float cos) = MathF.SinCos((index + 0.5f) / count * MathF.Tau);
+
+            // They come row by row, as the houses do.
+            float place = Enumerable.Range(0, count).Select(i => (i + 0.5f) / count * MathF.Tau)
+                .OrderByDescending(angle => MathF.Round(MathF.Cos(angle), 3)).ThenByDescending(MathF.Sin).ElementAt(index);
+            (float sin, float cos) = MathF.SinCos(place);
             return badge.places.Add(new AvatarProgressLayout(size)).At(Spot.Top, -sin * ASIDE, MIDDLE - cos * ABOVE - size / 2f);
         };
         badge.badge!.At(Spot.Top, y: -34f);
