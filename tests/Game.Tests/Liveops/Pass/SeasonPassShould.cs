@@ -82,19 +82,21 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void OfferMissingGemsForGoldAndOpenAgainAfterwards()
+    [Theory]
+    [InlineData(50, "350", "350 more gems.")]
+    [InlineData(399, "1", "1 more gem.")]
+    public void OfferMissingGemsForGoldAndOpenAgainAfterwards(long gems, string amount, string words)
     {
-        using PlayedBoard game = Open(RUNNING, points: 2_000, gems: 50);
+        using PlayedBoard game = Open(RUNNING, points: 2_000, gems: gems);
         game.AnswerNews();
         game.Click(OpenVine(game).activateButton);
         ConfirmationItemPopUp question = WaitForQuestion(game);
-        Assert.Contains("350", question.bodyTextHolder!.textEl.Text);
+        Assert.Contains(words, question.bodyTextHolder!.textEl.Text);
         game.Click(question.finalFinishButton);
         game.RunUntil(() => Front(game) is InsufficientFundsPopUp);
         game.Run(0.5f);
         var missing = (InsufficientFundsPopUp)Front(game)!;
-        Assert.Equal("350", missing.amount.Text);
+        Assert.Equal(amount, missing.amount.Text);
         game.Click(missing.close!);
         game.RunUntil(() => Front(game) is PassPopup);
     }
