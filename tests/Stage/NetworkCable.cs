@@ -31,6 +31,9 @@ public sealed class NetworkCable : IDisposable
     /// <summary>Whether web sockets can't be opened. Other calls work.</summary>
     public bool RefusesSockets { get; set; }
 
+    /// <summary>Whether calls fail. Only web sockets can be opened.</summary>
+    public bool RefusesCalls { get; set; }
+
     /// <summary>All data wait until this task has ended.</summary>
     public Task Pause { get; set; } = Task.CompletedTask;
 
@@ -102,6 +105,9 @@ public sealed class NetworkCable : IDisposable
             {
                 await Pause.ConfigureAwait(false);
                 if ((isSocket && EndsSockets) || (RefusesSockets && !isAnswer && buffer.AsSpan(0, count).StartsWith("GET /ws"u8)))
+                    break;
+
+                if (RefusesCalls && !isAnswer && (buffer.AsSpan(0, count).StartsWith("POST "u8) || buffer.AsSpan(0, count).StartsWith("GET /generate_204"u8)))
                     break;
 
                 isSocket |= isAnswer && buffer.AsSpan(0, count).StartsWith("HTTP/1.1 101"u8);

@@ -79,9 +79,25 @@ public abstract class SocialGame
     {
         SocketWrapper joined = line ?? throw new InvalidOperationException($"{Id} isn't in a match.");
         var move = data.ToDictionary(entry => entry.Key, entry => entry.Value);
-        return isByCalls
-            ? await Client!.SendMatchState(MatchId, operation, move)
-            : await InTime(joined.SendMatchStateAsync(operation, move)) ?? throw NoAnswer();
+        move[SocketWrapper.MESSAGE_ID] = Guid.NewGuid().ToString();
+        if (!isByCalls)
+        {
+            try
+            {
+                return await InTime(joined.SendMatchStateAsync(operation, move)) ?? throw NoAnswer();
+            }
+            catch (Exception failure) when (line == joined && !joined.IsOpen && failure is not OperationCanceledException)
+            {
+                // Without any network, the player decides whether to try again or to leave.
+                if (await Client!.MeasureRoundTrip() == 0)
+                    throw;
+
+                // The player has come into such a network during the match. The server knows the move by its id.
+                isByCalls = true;
+            }
+        }
+
+        return await Client!.SendMatchState(MatchId, operation, move);
     }
 
     /// <summary>Asks for the last move, and leaves the match even if there is no answer.</summary>

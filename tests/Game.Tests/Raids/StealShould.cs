@@ -49,6 +49,26 @@ public sealed class StealShould
         Assert.Equal("Steal", game.Events.Single(sent => sent["event"] == "step")["next_result"]);
     }
 
+    /// <summary>The player may change to such a network in the middle of a steal. The server may have opened a chest already.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ContinueWithoutTheConnectionItBeganOn(bool isRefused)
+    {
+        using var game = new RaidingBoard(hasCable: true);
+        long before = game.Player.GetCoins();
+        StealMiniGame steal = game.GoStealing();
+        game.RunUntil(() => HeadlessGame.CanClick(steal.stealGameItem[0].button));
+        (game.Cable!.RefusesSockets, game.Cable.EndsSockets) = (isRefused, !isRefused);
+        game.Cable.Cut();
+        game.OpenChests(steal);
+        double shown = steal.score.counter.Value;
+        game.GoHome(steal);
+
+        Assert.Equal(shown, game.Player.GetCoins() - before);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The jackpot is certain here, so a player who leaves early must get only what is in the sack.</summary>
     [Theory]
     [InlineData(0)]

@@ -10,6 +10,9 @@ namespace Kestrane.Tolvik;
 /// </summary>
 public sealed partial class SocketWrapper
 {
+    /// <summary>The key of a request's id. The server carries out each id once, whichever way it comes.</summary>
+    public const string MESSAGE_ID = "messageId";
+
     private const int REPLY_MILLISECONDS = 5000;
     private const int NEW_MATCH_MILLISECONDS = 30000;
     private const long OPCODE_JOIN = 0;
@@ -50,11 +53,8 @@ public sealed partial class SocketWrapper
     /// </summary>
     public async Task<MatchState?> SendMatchStateAsync(long opcode, IReadOnlyDictionary<string, object?>? data = null)
     {
-        string messageId = Guid.NewGuid().ToString();
-        string request = Json.Write(new Dictionary<string, object?>(data ?? new Dictionary<string, object?>())
-        {
-            { "messageId", messageId }
-        });
+        string messageId = data?.GetValueOrDefault(MESSAGE_ID) as string ?? Guid.NewGuid().ToString();
+        string request = Json.Write(new Dictionary<string, object?>(data ?? new Dictionary<string, object?>()) { [MESSAGE_ID] = messageId });
 
         var reply = new TaskCompletionSource<MatchState>();
         replies.Add(messageId, reply);

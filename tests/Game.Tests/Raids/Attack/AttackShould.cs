@@ -179,11 +179,11 @@ public sealed class AttackShould
         // A game that is out of step with the server may skip an outcome, so there are attacks to spare.
         using var game = new AttackingBoard(hasCable: true, attacks: 4) { ExpectsErrors = true };
         game.Sail();
-        game.Cable!.EndsSockets = true;
+        game.Cable!.EndsSockets = game.Cable.RefusesCalls = true;
         game.Cable.Cut();
         game.Click(game.Targets[0].button);
         game.RunUntil(() => game.Screen.homeButton.SceneObject.IsActive, 90f);
-        game.Cable.EndsSockets = false;
+        game.Cable.EndsSockets = game.Cable.RefusesCalls = false;
         game.Run(1f);
 
         if (comesBack)
