@@ -111,7 +111,7 @@ public sealed partial class GameShould : IDisposable
         OpenChests(game);
         PressThrough("the way home", home, IsGreen, "step_5");
         PressThrough("the build button", build, IsOrange, "step_6", LONG_PRESS);
-        PressThrough("the reward", invitation, IsGreen, "ftue_claim_reward");
+        PressThrough("the reward", (30, 62, 35, 18), IsGreen, "ftue_claim_reward");
         Assert.Equal((100, 2, 2), (player.Read("balance", "ST"), player.Read("balance", "XP"), player.Read("balance", "SH")));
 
         void PressThrough(string what, (int, int, int, int) part, Func<int, int, int, bool> isColor, string news, int milliseconds = 50) =>

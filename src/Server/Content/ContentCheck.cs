@@ -307,8 +307,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return $"There is no event \"{terms.Event}\"";
         if (features.Get<Catalog>().FindUnknown(terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
             return currency;
-        if (terms.Price.Values.Any(amount => amount < 1))
-            return "What costs nothing has no \"price\"";
+        if (terms.Price.Values.Any(amount => amount < 0))
+            return "No \"price\" is below 0";
         string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
             return $"There is no item \"{item}\"";

@@ -111,7 +111,7 @@ public sealed class OtherContentShould
     [InlineData("raids.json", "\"Steal\": 3", "\"Stela\": 3", "no raid \"Stela\"")]
     [InlineData("neighbours.json", "\"level\": 2,", "\"level\": 0,", "It lives on no island")]
     [InlineData("catalog.json", "\"tournament_a_collectable\"", "\"tournament_collectable\"", "no \"tournament_a_collectable\"")]
-    [InlineData("store.json", "\"price\": { \"GM\": ", "\"price\": { \"GM\": -", "What costs nothing has no")]
+    [InlineData("store.json", "\"price\": { \"GM\": ", "\"price\": { \"GM\": -", "No \"price\" is below 0")]
     [InlineData("store.json", "\"goal\": ", "\"goal\": -", "A bar can't work")]
     [InlineData("cards.json", "\"pack_3\": ", "\"pack_3\": -", "holds a card")]
     [InlineData("company.json", "\"longestThought\": 120", "\"longestThought\": 20", "shorter than")]
