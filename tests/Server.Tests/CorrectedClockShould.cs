@@ -29,6 +29,47 @@ public class CorrectedClockShould
     }
 
     [Fact]
+    public async Task KeepCardsBoostersAndTheRowOfDailyPresents()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => record.Level = 14);
+        await player.Pull([Album.ID], "AppLoad");
+        await Collect();
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(2, await Collect());
+        await server.Change(player, record =>
+        {
+            server.Get<Prizes>().Give(record, "steal_x2_30m_bundle");
+            server.Get<TradeInbox>().Deliver(record, CardTrades.COLLECT, "neighbour_01", server.Get<Album>().SetsOf(record).First().Cards[0].Id);
+        });
+        await player.Call("SaveBooster", new { boosterInternalDataId = "steal_x2_30m" });
+        DateTimeOffset start = server.Clock.GetUtcNow();
+
+        foreach (int days in (int[])[365, 400])
+        {
+            server.Clock.AdjustTime(start.AddDays(days));
+            Assert.Equal(1, await Collect());
+            Assert.Equal("[]", await player.Call("FetchAllBoostersByType", new { boosterType = "Multiplier" }));
+            Assert.Empty(await server.Look(player, server.Get<TradeInbox>().Read));
+        }
+
+        server.Clock.AdjustTime(start.AddMinutes(1));
+        await player.Pull([Album.ID], "AppLoad");
+        Assert.Equal(2, await server.Look(player, record => server.Get<Boosters>().Multiplier(record, Boosters.STEALS)));
+        Assert.Single(await server.Look(player, server.Get<TradeInbox>().Read));
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(3, await Collect());
+
+        async Task<int> Collect()
+        {
+            JsonElement calendar = await player.Call<JsonElement>("GetDailyRewards");
+            await player.Call("GrantDailyReward");
+            return calendar.GetProperty("consecutive_days").GetProperty("counter").GetInt32();
+        }
+    }
+
+    [Fact]
     public async Task EndBoostersThatBeganInTheFuture()
     {
         await using RunningServer server = await RunningServer.Start();
@@ -106,6 +147,68 @@ public class CorrectedClockShould
     }
 
     /// <summary>
+    /// The machine starts with each of these dates, one after the other, and the player sees what their events have come to, before the clock
+    /// is right again. On some days of a season, other events run.
+    /// </summary>
+    [Theory]
+    [InlineData(1, "2000-01-01")]
+    [InlineData(5, "2028-01-21")]
+    [InlineData(9, "2027-02-10", "2029-07-01", "2000-01-01")]
+    [InlineData(12, "2026-12-30", "2028-01-21")]
+    [InlineData(15, "2027-05-09")]
+    [InlineData(17, "2028-01-01", "2028-02-01")]
+    [InlineData(19, "2026-08-01")]
+    [InlineData(22, "2028-01-21")]
+    [InlineData(26, "2027-02-01")]
+    public async Task BringBackWhatPlayersHadInEvents(int day, params string[] wrong)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        DateTimeOffset start = new DateTimeOffset(2027, 1, 4, 18, 0, 0, TimeSpan.Zero).AddDays(day);
+        server.Clock.SetUtcNow(start.AddDays(-1));
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => record.Level = 20);
+        await Visit();
+
+        server.Clock.SetUtcNow(start);
+        await Visit();
+        TimedEvents events = server.Get<TimedEvents>();
+        await server.Change(player, record =>
+        {
+            foreach (string found in events.All.OfType<IOutcomeSource>().SelectMany(known => known.OnPillars(record).Keys).ToArray())
+                server.Get<Actions>().Tell(record, new TurnPlayed(3, found, 0));
+            foreach (string code in events.All.Where(known => known.Open(record) != null).SelectMany(known => known.OwnCurrencies))
+                record.Balances.Add(code, 7);
+        });
+        (string before, Dictionary<string, long> balances) = await Visit();
+
+        foreach (string date in wrong)
+        {
+            server.Clock.AdjustTime(DateTimeOffset.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
+            await Visit();
+            await player.Call("GrantCompletedSeasonPass");
+            await player.Call("CompleteSeasonPass");
+            foreach (IContest contest in events.All.OfType<IContest>())
+                await server.Change(player, record => (contest as Contest)?.Pay(record));
+            await Visit();
+        }
+
+        server.Clock.AdjustTime(start);
+        (string after, Dictionary<string, long> left) = await Visit();
+        Assert.Equal(before, after);
+        Assert.Equal(balances, left.Where(amount => balances.ContainsKey(amount.Key)).ToDictionary());
+
+        async Task<(string Events, Dictionary<string, long> Balances)> Visit()
+        {
+            player = await server.LogIn("device");
+            Dictionary<string, JsonElement> all = await player.Pull([.. server.Get<TimedEvents>().All.Select(known => known.Id)], "AppLoad");
+            await player.Call("GetDuelState");
+            string[] own = [.. server.Get<TimedEvents>().All.SelectMany(known => known.OwnCurrencies)];
+            return (JsonSerializer.Serialize(all, new JsonSerializerOptions { WriteIndented = true }),
+                await server.Look(player, record => record.Balances.All().Where(amount => own.Contains(amount.Key) && amount.Value != 0).OrderBy(amount => amount.Key).ToDictionary()));
+        }
+    }
+
+    /// <summary>
     /// A machine that has lost the time corrects its clock shortly after the start. By a clock that is months ahead, another album would
     /// begin.
     /// </summary>
@@ -114,7 +217,8 @@ public class CorrectedClockShould
     [InlineData("2027-01-02")]
     [InlineData("2027-05-09")]
     [InlineData("2028-01-21")]
-    public async Task KeepTheAlbumAndItsCards(string wrong)
+    [InlineData("2028-01-21", "2027-05-09", "2026-06-01")]
+    public async Task KeepTheAlbumAndItsCards(params string[] wrong)
     {
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         DateTimeOffset start = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
@@ -125,8 +229,11 @@ public class CorrectedClockShould
         await player.Call("CheatsFillAlbums");
         await player.Call("CheatsFillMidchase");
 
-        server.Clock.AdjustTime(DateTimeOffset.Parse(wrong, System.Globalization.CultureInfo.InvariantCulture));
-        await Visit();
+        foreach (string date in wrong)
+        {
+            server.Clock.AdjustTime(DateTimeOffset.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
+            await Visit();
+        }
         server.Clock.AdjustTime(start);
         await Visit();
         string[] wanted = [.. (await server.Look(player, record => server.Get<KnownCards>().Running(record).ToArray())).SelectMany(set => set.Cards).Select(card => card.Id)];

@@ -6,6 +6,9 @@ internal sealed class LoginStreak(TimeProvider clock) : ILoginStep
     private const string FEATURE = "login_days";
     private const int DAYS_COUNTED = 90;
 
+    /// <summary>More than are counted, as some may be days of a wrong clock.</summary>
+    private const int DAYS_KEPT = 2 * DAYS_COUNTED;
+
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         player.Statistics.Add("Sessions", 1);
@@ -15,10 +18,10 @@ internal sealed class LoginStreak(TimeProvider clock) : ILoginStep
         if (days.Contains(today))
             return;
 
-        player.Statistics["consecutive_login_days"] = days.Contains(today - 1) ? player.Statistics["consecutive_login_days"] + 1 : 1;
-        days.RemoveAll(day => day <= today - DAYS_COUNTED);
         days.Add(today);
-        player.Statistics["login_distinct_days_90"] = days.Count;
-        player.Write(FEATURE, days);
+        int inRow = Enumerable.Range(0, days.Count).TakeWhile(ago => days.Contains(today - ago)).Count();
+        player.Statistics["consecutive_login_days"] = inRow == 1 ? 1 : Math.Max(inRow, player.Statistics["consecutive_login_days"] + 1);
+        player.Statistics["login_distinct_days_90"] = days.Count(day => today - DAYS_COUNTED < day && day <= today);
+        player.Write(FEATURE, days.TakeLast(DAYS_KEPT));
     }
 }

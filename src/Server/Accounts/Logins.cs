@@ -143,7 +143,7 @@ internal sealed class Logins(
 
     public static void End(Store store, Token token)
     {
-        store.Execute("DELETE FROM ended_logins WHERE until < ?1", TimeProvider.System.GetUtcNow().ToUnixTimeSeconds());
+        store.Execute("DELETE FROM ended_logins WHERE until < ?1", Tokens.LongExpired());
         store.Execute("INSERT OR REPLACE INTO ended_logins VALUES (?1, ?2)", token.Login, Tokens.LastExpiry());
     }
 

@@ -110,7 +110,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     private static SignedIn Issue(Store store, string account)
     {
         string token = PREFIX + Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(TOKEN_BYTES));
-        store.Execute("DELETE FROM account_tokens WHERE expires <= ?1", Now);
+        store.Execute("DELETE FROM account_tokens WHERE expires <= ?1", Tokens.LongExpired());
         store.Execute("INSERT INTO account_tokens VALUES (?1, ?2, ?3)", HashOf(token), account, Now + (long)TimeSpan.FromDays(TOKEN_DAYS).TotalSeconds);
         return new SignedIn(token);
     }

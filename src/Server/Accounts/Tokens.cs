@@ -22,6 +22,12 @@ internal sealed class Tokens(Secrets secrets)
         return Sign(new Token(expires, now, player.Id, player.Name, login, use, variables));
     }
 
+    /// <summary>
+    /// What expired before this time can be removed. It is some years back, because the machine's clock may be ahead, and what is removed then
+    /// would be missing later.
+    /// </summary>
+    public static long LongExpired() => TimeProvider.System.GetUtcNow().AddYears(-3).ToUnixTimeSeconds();
+
     /// <summary>The time at which the youngest token that exists now expires.</summary>
     public static long LastExpiry() => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds() + REFRESH_SECONDS;
 

@@ -14,6 +14,9 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
     /// <summary>How long a booster still works after its end, because the game finishes the turn before it ends the booster.</summary>
     private static readonly TimeSpan lengthOfTurn = TimeSpan.FromSeconds(5);
 
+    /// <summary>One that has ended longer ago isn't told, and so never removed: the machine's clock may only be wrong.</summary>
+    private static readonly TimeSpan longestNews = TimeSpan.FromDays(1);
+
     private static readonly Tickets tickets = new("booster_tickets");
 
     /// <summary>All boosters, each with the kind by which the game asks for it, and the name of its effect.</summary>
@@ -63,14 +66,15 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
     }
 
     /// <summary>
-    /// Returns the player's boosters, also expired ones until the game has removed them. Boosters that the content no longer has are left
+    /// Returns the player's boosters, also those that have just expired, until the game has removed them. Boosters that the content no longer has are left
     /// out.
     /// </summary>
     [Procedure("FetchAllBoostersByType")]
     public List<Booster> Fetch(PlayerSession player, FetchRequest request)
     {
         RestartFromFuture(player);
-        return [.. player.ReadAll<Started>(DOCUMENT).Where(booster => plans.GetValueOrDefault(booster.Key)?.Type == request.Type).Select(booster => Tell(booster.Key, booster.Value))];
+        return [.. player.ReadAll<Started>(DOCUMENT).Where(booster => plans.GetValueOrDefault(booster.Key)?.Type == request.Type
+            && clock.GetUtcNow() < booster.Value.End + longestNews).Select(booster => Tell(booster.Key, booster.Value))];
     }
 
     [Procedure("DeleteBooster")]

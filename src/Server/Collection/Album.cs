@@ -43,15 +43,9 @@ internal sealed class Album : CardEvent
     public EventRun? Run(PlayerSession player) =>
         Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + lastMinutes ? run : null;
 
-    /// <summary>The sets of the previous album and its chases, which may count again if the machine's clock was wrong.</summary>
-    public IEnumerable<CardSet> FormerSetsOf(PlayerSession player)
-    {
-        if (Frame.Calendar.FindOther(player, Id) is not { } run)
-            return [];
-
-        int seasons = Frame.Calendar.SeasonOf(run.End) - run.Season + 1;
-        return book.AlbumOf(run.Season).Concat(Enumerable.Range(run.Season, seasons).SelectMany(book.ChaseOf));
-    }
+    /// <summary>The sets of the last albums and their chases, which may count again if the machine's clock was wrong.</summary>
+    public IEnumerable<CardSet> FormerSetsOf(PlayerSession player) => Frame.Calendar.FindOthers(player, Id).SelectMany(run =>
+        book.AlbumOf(run.Season).Concat(Enumerable.Range(run.Season, Frame.Calendar.SeasonOf(run.End) - run.Season + 1).SelectMany(book.ChaseOf)));
 
     /// <summary>Whether the album starts in the future, because the machine's clock was set back. Albums that seem to be over then aren't.</summary>
     public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;

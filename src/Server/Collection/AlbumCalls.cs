@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 /// <summary>Answers the game's calls about the collection.</summary>
 internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, CardGains gains, CardTrades trades)
 {
-    /// <summary>Returns the running sets, and removes the player's cards of all but the last two albums.</summary>
+    /// <summary>Returns the running sets, and removes the player's cards of all but the last albums.</summary>
     [Procedure("GetCollection")]
     public CollectionReply GetCollection(PlayerSession player)
     {

@@ -19,9 +19,10 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
         foreach ((string key, TradeEntry entry) in player.ReadAll<TradeEntry>(DOCUMENT)
             .OrderBy(entry => entry.Value.Since).ThenBy(entry => entry.Value.CardId, StringComparer.Ordinal).ThenBy(entry => entry.Value.Sender, StringComparer.Ordinal))
         {
-            if (entry.Since.AddDays(book.Rules.Trading.Days) <= clock.GetUtcNow() || book.Find(entry.CardId) is not { } card)
+            // Those that have expired are only removed when there are too many: the machine's clock may be wrong.
+            if (book.Find(entry.CardId) is not { } card)
                 Remove(player, key);
-            else
+            else if (!IsExpired(entry))
                 entries.Add(key, entry with { CardId = book.Twin(card, run.Season).Id });
         }
         return entries;
@@ -37,7 +38,9 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
         Dictionary<string, TradeEntry> waiting = receiver.ReadAll<TradeEntry>(DOCUMENT);
         if (waiting.Count >= MAX_ENTRIES)
         {
-            if (waiting.Where(other => other.Value.Action == CardTrades.SEND).GroupBy(other => other.Value.Sender).MaxBy(asked => asked.Count()) is { } most)
+            if (waiting.Where(other => IsExpired(other.Value)).OrderBy(other => other.Value.Since).Select(other => other.Key).FirstOrDefault() is { } expired)
+                Remove(receiver, expired);
+            else if (waiting.Where(other => other.Value.Action == CardTrades.SEND).GroupBy(other => other.Value.Sender).MaxBy(asked => asked.Count()) is { } most)
                 Remove(receiver, most.MinBy(asked => asked.Value.Since).Key);
             else if (action == CardTrades.SEND)
                 return;
@@ -48,6 +51,8 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
         Notifications.Withdraw(receiver, friend?.Id, NotificationId.FriendshipRequested);
         notifications.Send(receiver, NotificationId.FriendshipRequested, new { }, sender: friend);
     }
+
+    private bool IsExpired(TradeEntry entry) => entry.Since.AddDays(book.Rules.Trading.Days) <= clock.GetUtcNow();
 
     /// <summary>Removes an entry that the player has answered or dismissed.</summary>
     public static void Remove(PlayerSession player, string entry) => player.Write<TradeEntry>(DOCUMENT, entry, null);

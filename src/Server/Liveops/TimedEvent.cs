@@ -12,10 +12,14 @@ namespace Kestrane.Server;
 /// <param name="content">The name of the configuration's file, without ".json".</param>
 internal abstract class TimedEvent(EventFrame frame, string id, string content)
 {
-    private const string DOCUMENT = "event", TOLD = "event_told", CURRENCY_PICTURE = "currency_sprite";
+    protected const string DOCUMENT = "event";
+    private const string TOLD = "event_told", FORMER = "event_former", CURRENCY_PICTURE = "currency_sprite";
 
     /// <summary>The game may need this long to start the event, so a run that ends earlier isn't announced any more.</summary>
     private static readonly TimeSpan lastMinute = TimeSpan.FromMinutes(1);
+
+    /// <summary>With this many, a machine can start several times with a wrong clock, each time another one.</summary>
+    private const int FORMER_RUNS_KEPT = 4;
 
     /// <summary>For this many levels from its opening level on, the event always shows its introduction.</summary>
     private const int LEVELS_OF_INTRODUCTION = 2;
@@ -44,6 +48,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     public string File => content;
 
     protected EventFrame Frame => frame;
+
+    /// <summary>The features whose documents hold the player's progress in the latest run, each under the event's id.</summary>
+    protected virtual string[] Documents => [DOCUMENT];
 
     /// <summary>
     /// The run that the player takes part in now. Their game has been told of it, their level is high enough, and lite mode is off.
@@ -78,6 +85,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
             return null;
 
         frame.Calendar.Begin(pull.Player, id, pull.Now, isNewVisit: pull.Trigger == Pull.START);
+        KeepFormerRun(pull.Player, frame.Calendar.Find(pull.Player, id, pull.Now)?.ConfigId);
         if (Announced(pull.Player, pull.Now) is not { } run || pull.Player.Level < run.Slot.Lock)
         {
             if (Told(pull.Player) == null)
@@ -181,6 +189,37 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         return triggers.Count == 0 || new Triggers(triggers.Deserialize<List<Trigger>>(Json.Options)).ArePropertiesMet(pull.Trigger, properties);
     }
 
+    /// <summary>
+    /// Keeps the progress and the currency of a run that seems to be over, because the machine's clock may only be wrong. They come back when
+    /// the run does.
+    /// </summary>
+    private void KeepFormerRun(PlayerSession player, string? present)
+    {
+        List<FormerRun> former = player.Read<List<FormerRun>>(FORMER, id) ?? [];
+        string? told = player.Read<string>(TOLD, id);
+        FormerRun? back = former.Find(run => run.Id == present);
+        bool isOver = told != null && told != present && !former.Exists(run => run.Id == told);
+        if (Documents.Length == 0 || (back == null && !isOver))
+            return;
+
+        if (isOver)
+        {
+            former.Add(new FormerRun(
+                told!, Documents.ToDictionary(feature => feature, feature => player.Read<JsonElement?>(feature, id)),
+                OwnCurrencies.ToDictionary(code => code, code => player.Balances[code])));
+        }
+        if (back != null)
+        {
+            former.Remove(back);
+            player.Write(TOLD, id, back.Id);
+            foreach ((string feature, JsonElement? document) in back.Documents)
+                player.Write(feature, id, document);
+            foreach ((string code, long amount) in back.Balances)
+                player.Balances[code] = amount;
+        }
+        player.Write(FORMER, id, former.TakeLast(FORMER_RUNS_KEPT));
+    }
+
     protected JsonObject Configure(EventRun run)
     {
         JsonObject configuration = Template.DeepClone().AsObject();
@@ -207,4 +246,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     }
 
     internal sealed record Stored<T>(string Run, T State);
+
+    /// <param name="Documents">The player's progress by feature.</param>
+    internal sealed record FormerRun(string Id, Dictionary<string, JsonElement?> Documents, Dictionary<string, long> Balances);
 }

@@ -4,12 +4,14 @@ namespace Kestrane.Server;
 /// <param name="Date">The date on which the day was opened.</param>
 /// <param name="InRow">The day in the weekly row, from 1.</param>
 /// <param name="InTotal">The day in the monthly track, from 1.</param>
+/// <param name="Before">The last day of the row that a gap has ended. The gap may only have been a wrong clock's.</param>
 /// <param name="Rows">The number of completed rows. <c>Months</c> is that of completed months.</param>
-internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool IsClaimed, int Rows = 0, int Months = 0)
+internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool IsClaimed, int Rows = 0, int Months = 0, CalendarDay? Before = null)
 {
     /// <summary>
     /// Returns the day that is open on a date. An unclaimed day stays open until tomorrow, because the game may show its present at midnight.
-    /// After a longer gap, the row starts again; also if the last day is far in the future, because the machine's clock was wrong then.
+    /// After a longer gap, the row starts again; also if the last day is far in the future, because the machine's clock was wrong then. When
+    /// the clock is right again, the row from before goes on.
     /// </summary>
     /// <param name="daysInRow">The length of the last day's row. <paramref name="daysInTotal"/> is that of its month.</param>
     public static CalendarDay On(DateOnly date, CalendarDay? last, int daysInRow, int daysInTotal)
@@ -19,10 +21,16 @@ internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool I
         if (date <= last.Date && last.Date <= date.AddDays(1))
             return last;
 
+        if (last.Before is { } before && before.Date <= date && date <= before.Date.AddDays(1))
+            last = before with { InTotal = last.InTotal, Months = last.Months };
+        if (date == last.Date)
+            return last;
+
         int step = last.IsClaimed ? 1 : 0, inRow = last.InRow + step, inTotal = last.InTotal + step;
         bool isNewRow = inRow > daysInRow, isNewMonth = inTotal > daysInTotal, wasYesterday = last.Date == date.AddDays(-1);
         return new CalendarDay(
             date, isNewRow || !wasYesterday ? 1 : inRow, isNewMonth ? 1 : inTotal, false,
-            isNewRow ? last.Rows + 1 : last.Rows, isNewMonth ? last.Months + 1 : last.Months);
+            isNewRow ? last.Rows + 1 : last.Rows, isNewMonth ? last.Months + 1 : last.Months,
+            wasYesterday ? null : last.Before?.InRow > last.InRow ? last.Before : last with { Before = null });
     }
 }

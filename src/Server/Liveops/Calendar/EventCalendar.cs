@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Kestrane.Server;
 
@@ -22,6 +23,9 @@ internal sealed class EventCalendar(Content content)
     /// The announced length of an event that waits for a level. The player never sees its end: the real one is set when they reach the level.
     /// </summary>
     private const int WAITING_DAYS = 30;
+
+    /// <summary>With this many, a machine can start several times with a wrong clock, each time another one.</summary>
+    private const int RUNS_KEPT = 4;
 
     private readonly CalendarFile file = Read(content);
 
@@ -63,9 +67,9 @@ internal sealed class EventCalendar(Content content)
             ? player.Read<Clock>(CLOCKS, id) is { } clock ? Made(own, clock) : null
             : Running(now).FirstOrDefault(run => run.Id == id);
 
-    /// <summary>Returns the run that was replaced by the present one. It becomes the present one again if the machine's clock was wrong.</summary>
-    public EventRun? FindOther(PlayerSession player, string id) =>
-        file.Own.Find(plan => plan.Id == id) is { } own && player.Read<Clock>(CLOCKS, id)?.Other is { } other ? Made(own, other) : null;
+    /// <summary>Returns the player's last runs without the present one. One becomes the present one again if the machine's clock was wrong.</summary>
+    public IEnumerable<EventRun> FindOthers(PlayerSession player, string id) =>
+        file.Own.Find(plan => plan.Id == id) is { } own && player.Read<Clock>(CLOCKS, id) is { } clock ? clock.All.Skip(1).Select(other => Made(own, other)) : [];
 
     /// <summary>Starts the event for this player, unless it has run already. Does nothing for events that run for all players.</summary>
     /// <param name="isNewVisit">Whether the player has just come back. Repeating events only start again then.</param>
@@ -77,9 +81,9 @@ internal sealed class EventCalendar(Content content)
         Open(player, now);
         // Events that wait for a level only start for players who reach it, not for those who are past it.
         Clock? clock = player.Read<Clock>(CLOCKS, id);
-        if (isNewVisit && clock?.Other is { } other && other.Covers(now) && !clock.Covers(now))
+        if (isNewVisit && clock?.Covers(now) == false && clock.All.FirstOrDefault(other => other.Covers(now)) is { } right)
         {
-            player.Write(CLOCKS, id, other with { Other = clock with { Other = null } });
+            player.Write(CLOCKS, id, Clock.Join(clock.All.Except([right]).Prepend(right)));
             return;
         }
 
@@ -91,8 +95,8 @@ internal sealed class EventCalendar(Content content)
 
         now = now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond));
         bool waits = plan.Waits && player.Level < slot.Open;
-        Clock? ended = plan.Repeats && now >= clock?.End ? clock with { Other = null } : null;
-        player.Write(CLOCKS, id, new Clock(now, now.AddDays(waits ? WAITING_DAYS : plan.Lasts), waits, ended));
+        IEnumerable<Clock> others = clock?.All ?? [];
+        player.Write(CLOCKS, id, Clock.Join(others.Prepend(new Clock(now, now.AddDays(waits ? WAITING_DAYS : plan.Lasts), waits))));
     }
 
     /// <summary>Starts the events that have waited for the player's new level.</summary>
@@ -169,9 +173,16 @@ internal sealed class EventCalendar(Content content)
         $"{kind}_{start.UtcDateTime.ToString("yyyyMMdd", CultureInfo.InvariantCulture)}";
 
     /// <param name="IsWaiting">Whether the event waits for the player to reach its level.</param>
-    /// <param name="Other">The player's previous run. It may have seemed over only because the machine's clock was ahead.</param>
+    /// <param name="Other">The player's previous run. It may have seemed over only because the machine's clock was wrong.</param>
     internal sealed record Clock(DateTimeOffset Start, DateTimeOffset End, bool IsWaiting, Clock? Other = null)
     {
+        /// <summary>This run and the ones before, the latest first.</summary>
+        [JsonIgnore]
+        public IEnumerable<Clock> All => Other == null ? [this] : Other.All.Prepend(this);
+
+        public static Clock Join(IEnumerable<Clock> runs) =>
+            runs.Take(RUNS_KEPT).Reverse().Aggregate((Clock?)null, (before, run) => run with { Other = before })!;
+
         public bool Covers(DateTimeOffset now) => Start <= now && now < End;
     }
 }

@@ -19,7 +19,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         {
             if (HasPrizes(season) || clock.GetUtcNow() < season.End + longestNews)
                 return Json.Write(Describe(season));
-            SeasonPass.Forget(player, season);
+            SeasonPass.Close(player, season);
         }
 
         return "null";
@@ -45,7 +45,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         pass.Pay(player, season, isGold: true, _ => true);
         foreach ((string code, long amount) in pass.Bank.PayOut(season.SavedIn))
             actions.Give(player, code, amount);
-        SeasonPass.Forget(player, season);
+        SeasonPass.Close(player, season with { Bank = 0, Saved = [] });
     }
 
     /// <summary>Ends the season because the player has declined the gold pass.</summary>
@@ -53,7 +53,7 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
     public void Complete(PlayerSession player)
     {
         if (pass.FindEnded(player).FirstOrDefault() is { } season)
-            SeasonPass.Forget(player, season);
+            SeasonPass.Close(player, season);
     }
 
     /// <summary>

@@ -11,6 +11,7 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
 {
     public const string TICKET = "SeasonPassPremiumTicket", SAVINGS = Currencies.PASS_SAVINGS;
     private const string SEASONS = "season_pass", STEPS = "steps";
+    private const int COLLECTED_KEPT = 3;
 
     private readonly PointBars bars;
     private readonly EventPrizes prizes;
@@ -25,6 +26,9 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
 
     public override string Currency => SAVINGS;
     public override IEnumerable<string> OwnCurrencies => Bank.Codes;
+
+    /// <summary>None: each season has a document of its own, and its savings are in it.</summary>
+    protected override string[] Documents => [];
 
     /// <summary>The points bar of the whole season.</summary>
     public GaeBaseServerData Bar { get; }
@@ -96,7 +100,13 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
         player.Write(SEASONS, season.Run, season);
     }
 
-    public static void Forget(PlayerSession player, PassSeason season) => player.Write<PassSeason>(SEASONS, season.Run, null);
+    /// <summary>Ends a season whose prizes are collected or declined.</summary>
+    public static void Close(PlayerSession player, PassSeason season)
+    {
+        player.Write(SEASONS, season.Run, season with { IsCollected = true });
+        foreach (PassSeason old in player.ReadAll<PassSeason>(SEASONS).Values.Where(each => each.IsCollected).OrderByDescending(each => each.Start).Skip(COLLECTED_KEPT))
+            player.Write<PassSeason>(SEASONS, old.Run, null);
+    }
 
     /// <summary>The number of leaves that the player has reached.</summary>
     public int CountGrown(PassSeason season)
@@ -158,21 +168,31 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
         FindAll(player).Find(season => season.Run == run.ConfigId) ?? new PassSeason(run.ConfigId, run.Start, run.End);
 
     /// <summary>
-    /// Returns the player's seasons. If the last one has ended, its savings are stored with it, and the balances start at 0 for the next
-    /// season.
+    /// Returns the player's seasons that aren't collected. If the last one has ended, its savings are stored with it, and the balances start at
+    /// 0 for the next season. One that had only ended by a wrong clock goes on.
     /// </summary>
     private List<PassSeason> FindAll(PlayerSession player)
     {
         List<PassSeason> seasons = [.. player.ReadAll<PassSeason>(SEASONS).Values.OrderBy(season => season.Start)];
-        int ending = seasons.FindIndex(season => !season.IsOver);
-        if (ending < 0 || Frame.Calendar.Find(player, Id, Frame.Now)?.ConfigId == seasons[ending].Run)
-            return seasons;
+        string? present = Frame.Calendar.Find(player, Id, Frame.Now)?.ConfigId;
+        int ending = seasons.FindIndex(season => !season.IsOver && season.Run != present);
+        if (ending >= 0)
+        {
+            seasons[ending] = seasons[ending] with { IsOver = true, Saved = Count(player) };
+            foreach (string code in Bank.Codes)
+                player.Balances[code] = 0;
+            Save(player, seasons[ending]);
+        }
 
-        seasons[ending] = seasons[ending] with { IsOver = true, Saved = Count(player) };
-        foreach (string code in Bank.Codes)
-            player.Balances[code] = 0;
-        Save(player, seasons[ending]);
-        return seasons;
+        int resumed = seasons.FindIndex(season => season.IsOver && season.Run == present);
+        if (resumed >= 0)
+        {
+            foreach (string code in Bank.Codes)
+                player.Balances.Add(code, seasons[resumed].SavedIn(code));
+            seasons[resumed] = seasons[resumed] with { IsOver = false, IsCollected = false, Bank = 0, Saved = [] };
+            Save(player, seasons[resumed]);
+        }
+        return seasons.FindAll(season => !season.IsCollected);
     }
 
     private Dictionary<string, long> Count(PlayerSession player) => Bank.Codes.ToDictionary(code => code, code => player.Balances[code]);

@@ -10,7 +10,7 @@ namespace Kestrane.Server;
 /// </summary>
 internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, IRaidCounter, IContest
 {
-    private const string DOCUMENT = "contest", SCORES = "contest_scores", FIND = "collect_tournament_gae";
+    private const string ENTRY = "contest", SCORES = "contest_scores", FIND = "collect_tournament_gae";
 
     /// <summary>The usual score is the average of this many scores.</summary>
     private const int SCORES_KEPT = 3;
@@ -45,6 +45,8 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     }
 
     public string Slot { get; }
+
+    protected override string[] Documents => [ENTRY];
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? treasures : [];
@@ -81,7 +83,7 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         if (!HasResult(player))
             return null;
 
-        JsonObject result = Configure(player.Read<Entry>(DOCUMENT, Id)!.Run);
+        JsonObject result = Configure(player.Read<Entry>(ENTRY, Id)!.Run);
         result.Remove("GaeBase");
         Ranking ranking = Rank(player)!;
         result["ownerRecord"] = JsonNode.Parse(Json.Write(ranking.Own));
@@ -95,14 +97,14 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         if (!HasResult(player))
             return;
 
-        Entry entry = player.Read<Entry>(DOCUMENT, Id)!;
+        Entry entry = player.Read<Entry>(ENTRY, Id)!;
         int rank = Rank(player)!.Own.Rank;
         if (new TournamentTiers(prizes.For(player), rules.Tiers).FindPrize(rank) is { } prize)
             prizes.Pay(player, prize, rules.Vcmultipliers_Id);
         if (rank == 1)
             player.Counters.Add(rules.Is_Race ? "win_races" : "win_tournaments", 1);
 
-        player.Write(DOCUMENT, Id, entry with { IsPaid = true });
+        player.Write(ENTRY, Id, entry with { IsPaid = true });
         long board = entry.Board!.Value;
         if (!ContestBoards.PlayersOn(player.Store, board).Any(other => WaitsForResult(other, board)))
             ContestBoards.Delete(player.Store, board);
@@ -119,7 +121,7 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
             return null;
 
         return base.Announced(player, now)
-            ?? (player.Read<Entry>(DOCUMENT, Id) is { Board: not null, Run: var run } && run.Start <= now && now < run.End ? run : null);
+            ?? (player.Read<Entry>(ENTRY, Id) is { Board: not null, Run: var run } && run.Start <= now && now < run.End ? run : null);
     }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
@@ -133,11 +135,11 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     /// name a board that has been deleted.
     /// </summary>
     private Entry? FindUnpaid(PlayerSession player) =>
-        player.Read<Entry>(DOCUMENT, Id) is { Board: { } board, IsPaid: false } entry && ContestBoards.Exists(player.Store, board) ? entry : null;
+        player.Read<Entry>(ENTRY, Id) is { Board: { } board, IsPaid: false } entry && ContestBoards.Exists(player.Store, board) ? entry : null;
 
     /// <summary>Whether the player on the board still has to collect the result. That may take years.</summary>
     private bool WaitsForResult(PlayerSession player, long board) =>
-        player.Read<Entry>(DOCUMENT, Id) is { IsPaid: false } entry && entry.Board == board;
+        player.Read<Entry>(ENTRY, Id) is { IsPaid: false } entry && entry.Board == board;
 
     private BarGain? Add(PlayerSession player, string source, int bet)
     {
@@ -152,12 +154,20 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         else if (entry.Points >= rules.Minimum_Entry_Score)
             entry = entry with { Board = ContestBoards.Join(player, run, shares.Count + 1, UsualScore(player), entry.Points, Frame.Now) };
 
-        player.Write(DOCUMENT, Id, entry);
+        player.Write(ENTRY, Id, entry);
         return gain;
     }
 
-    private Entry Find(PlayerSession player, EventRun run) =>
-        player.Read<Entry>(DOCUMENT, Id) is { } entry && entry.Run.ConfigId == run.ConfigId ? entry : new Entry(run);
+    /// <summary>
+    /// Returns the player's state in a run. If the machine's clock was ahead, they may have collected the result already, and their board is
+    /// gone. They then play on with their points on another one.
+    /// </summary>
+    private Entry Find(PlayerSession player, EventRun run)
+    {
+        if (player.Read<Entry>(ENTRY, Id) is not { } entry || entry.Run.ConfigId != run.ConfigId)
+            return new Entry(run);
+        return entry.Board is { } board && !ContestBoards.Exists(player.Store, board) ? entry with { Board = null, IsPaid = false } : entry;
+    }
 
     /// <summary>The player's usual score. It has a minimum, so that players who have hardly played lately still have rivals to beat.</summary>
     private int UsualScore(PlayerSession player) =>

@@ -13,7 +13,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     /// <summary>The board of events whose configuration has none.</summary>
     protected const string SAND = "fortunechase";
     protected const string LOOK = "board";
-    private const string DOCUMENT = "treasure_hunt", IS_WON = "miniGameCompleted";
+    private const string HUNT = "treasure_hunt", IS_WON = "miniGameCompleted";
 
     /// <summary>How long a player who is in the event at its end can still finish the visit.</summary>
     private static readonly TimeSpan late = TimeSpan.FromHours(1);
@@ -43,6 +43,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     }
 
     public override string Currency => currency;
+    protected override string[] Documents => [HUNT];
     public override BarToken Token => new(currency, PerHundred: 0.35);
 
     /// <summary>How many times the player can complete all levels.</summary>
@@ -57,7 +58,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     /// <summary>Returns the player's progress in the present run, also for some time after its end.</summary>
     public TreasureHunt? Find(PlayerSession player) =>
-        FindRun(player) is { } run && player.Read<TreasureHunt>(DOCUMENT, Id) is { } hunt && hunt.Run == run.ConfigId ? hunt : null;
+        FindRun(player) is { } run && player.Read<TreasureHunt>(HUNT, Id) is { } hunt && hunt.Run == run.ConfigId ? hunt : null;
 
     /// <summary>Whether the player has found everything; null if they take part in no run.</summary>
     public bool? IsComplete(PlayerSession player) => Find(player) is { } hunt ? hunt.Phases >= Phases : null;
@@ -70,7 +71,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        if (player.Read<TreasureHunt>(DOCUMENT, Id) is { } hunt)
+        if (player.Read<TreasureHunt>(HUNT, Id) is { } hunt)
             Save(player, Settle(player, hunt));
     }
 
@@ -115,7 +116,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     {
         entry.Configuration.Remove(LOOK);
         PlayerSession player = pull.Player;
-        TreasureHunt? hunt = player.Read<TreasureHunt>(DOCUMENT, Id);
+        TreasureHunt? hunt = player.Read<TreasureHunt>(HUNT, Id);
         if (hunt?.Run != run.ConfigId)
         {
             if (hunt != null)
@@ -138,7 +139,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     private TreasureHunt? Find(PlayerSession player, string match) => Find(player) is { } hunt && hunt.Match == match ? hunt : null;
 
-    private void Save(PlayerSession player, TreasureHunt hunt) => player.Write(DOCUMENT, Id, hunt);
+    private void Save(PlayerSession player, TreasureHunt hunt) => player.Write(HUNT, Id, hunt);
 
     /// <summary>Pays the finds of the visit, once.</summary>
     private TreasureHunt Settle(PlayerSession player, TreasureHunt hunt)
