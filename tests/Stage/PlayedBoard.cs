@@ -147,9 +147,11 @@ public class PlayedBoard : StartedGame
         Vector3 target = Host.Scenes.FindAll<PillarScript>().Select(pillar => pillar.Transform.Position).MaxBy(place => place.X + place.Z);
         float length = Vector3.Distance(Board.playerController.Transform.Position, target) - LEAD + excess;
         Press(Router.buildButton);
-        RunFrame();
-        RoadObjectScript growing = Host.Scenes.FindAll<RoadObjectScript>().Single(road => road.Length > 0f);
-        RunUntil(() => growing.Length >= length);
+
+        // A press that comes shortly before the turn can begin counts as soon as it can.
+        RoadObjectScript? growing = null;
+        RunUntil(() => (growing = Host.Scenes.FindAll<RoadObjectScript>().SingleOrDefault(road => road.Length > 0f)) != null);
+        RunUntil(() => growing!.Length >= length);
         Release();
     }
 

@@ -173,7 +173,7 @@ public sealed partial class TurnManager
         }
 
         // Both may have no steps left, and yet the server pays fewer coins for a part of the bet.
-        isOutOfStep |= result.bet != null || result.is_raid_settled;
+        isOutOfStep |= result.bet != null || result.found != null || result.is_raid_settled;
         if ((result.bet ?? bet) is > 0 and var paid)
             playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BET, paid));
         OnAnswered?.Invoke(result);

@@ -58,14 +58,18 @@ internal sealed class Turns(
         player.Balances.Add(Currencies.COINS, TurnCoins.Won(CoinsOfGap(request.Coins), economy.CoinValue(level), bet));
         List<Outcome> next = [];
         string revealed;
+        bool isReplaced = false;
         if (request.IsInValidatedTutorial && tutorial.IsRunning(player))
             revealed = tutorial.Complete(player, found, bet);
         else
+        {
             (revealed, next) = outcomes.Reveal(player, found, bet);
+            isReplaced = revealed != found;
+        }
 
         // Raids are paid when they have been played, and cards depend on those that the player has.
         long coins = OutcomeIds.IsRaid(revealed) || catalog[revealed].ItemClass != Catalog.TREASURE_CLASS ? 0 : Collect(player, catalog[revealed], level, bet);
-        return Tell(player, new TurnPlayed(bet, revealed, coins), next);
+        return Tell(player, new TurnPlayed(bet, revealed, coins), next) with { Found = isReplaced ? revealed : null };
     }
 
     private TurnReply Tell(PlayerSession player, TurnPlayed turn, List<Outcome> next)

@@ -59,14 +59,13 @@ internal sealed class FaultyNetwork
 
             await network.WaitsFor(request).WaitAsync(cancellation);
             HttpResponseMessage response = await base.SendAsync(request, cancellation);
-
-            if (network.GarblesAnswer(request))
-                return Reply(HttpStatusCode.OK, """{"payload":"{"}""");
-            if (!network.LosesAnswer(request))
+            bool isGarbled = network.GarblesAnswer(request);
+            if (!isGarbled && !network.LosesAnswer(request))
                 return response;
 
+            // Otherwise its connection, of which the game has only a few, would stay taken.
             response.Dispose();
-            throw new HttpRequestException("The line was cut");
+            return isGarbled ? Reply(HttpStatusCode.OK, """{"payload":"{"}""") : throw new HttpRequestException("The line was cut");
         }
     }
 }

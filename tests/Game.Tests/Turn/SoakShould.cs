@@ -37,7 +37,10 @@ public sealed class SoakShould
                 game.CloseNews();
                 Rest(game);
                 if (luck.Next(10) == 0)
+                {
+                    WaitFor(game, game.Router.betButton);
                     game.Click(game.Router.betButton);
+                }
 
                 Rest(game);
                 bool hasGoodLine = ChangeLine();
@@ -62,6 +65,9 @@ public sealed class SoakShould
     };
 
     private static bool HasEnergy(PlayedBoard game) => game.Player.GetSteps() >= game.Models.Game.bet.value;
+
+    /// <summary>After a failed call the game may still be reloading the server's state, below a loader.</summary>
+    private static void WaitFor(PlayedBoard game, Component button) => game.RunUntil(() => HeadlessGame.CanClick(button), 15f);
 
     private void Rest(PlayedBoard game)
     {
@@ -113,8 +119,7 @@ public sealed class SoakShould
 
     private void Play(PlayedBoard game)
     {
-        // After a failed call the game may still be reloading the server's state.
-        game.RunUntil(() => HeadlessGame.CanClick(game.Router.buildButton), 15f);
+        WaitFor(game, game.Router.buildButton);
         if (!HasEnergy(game))
             return;
 

@@ -56,6 +56,23 @@ public sealed class TurnShould
         game.Await(treasure.Revoke(game.Managers.Features.Get<Tarnhold.EventFrame>().Client));
     }
 
+    /// <summary>The server lets only a few pillars of a pack be skipped, whose turns it doesn't know of.</summary>
+    [Fact]
+    public void CountWhatTheServerCountsAfterSeveralLostReports()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(
+            wrapTransport: network.Wrap, content: new() { ["outcomes"] = """{ "first": ["sog", "mog", "pog", "sog", "mog", "pog"] }""" });
+        game.ExpectsErrors = true;
+
+        for (int turn = 1; turn <= 6; turn++)
+        {
+            network.RefusedPath = turn % 3 == 0 ? null : "/v2/rpc/ProcessTurn";
+            game.Build();
+            game.AssertEqualBooks();
+        }
+    }
+
     /// <summary>The game reads its balances during the turn, as the island's page does after a failed call.</summary>
     [Theory]
     [InlineData(0f)]
