@@ -180,9 +180,7 @@ public sealed partial class ShopManager
         if (item.DynamicImages.Exists(image => image.GetValueOrDefault("id") is not "badge"))
             return item.DynamicImages;
 
-        (string kind, object? prize) = (GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1) ?? []).FirstOrDefault();
-        return (prize as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault(PICTURES) is List<Dictionary<string, object?>> { Count: > 0 } pictures
-            ? pictures : [new() { ["id"] = "goods", ["image_address"] = kind }];
+        return PicturePlaces.OfFirstPrize(GetActiveBundle(item)?.ResolvePrizes("", player.GetLevel(), 1), "goods") is { } picture ? [picture] : [];
     }
 
     private async Task<bool> Confirm(ShopItem item, string popupId, string header, List<Dictionary<string, object?>> images)

@@ -144,17 +144,24 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     private async Task Buy(MesPopup market, string id)
     {
+        Popups popups = Frame.Router.popUps;
+        using IDisposable hold = popups.Hold();
         market.SetItemsInteractable(false);
+
+        // Gifts, cards and games have popups of their own.
+        bool hasMadeRoom = await popups.MakeRoomDuring(market, () => shopManager.Buy(id));
         try
         {
-            await shopManager.Buy(id);
             await shopManager.GetShop.AwaitPendingShopWork();
         }
         finally
         {
-            if (Event != null && popup == market)
+            if (Event != null && popup == market && !hasMadeRoom)
                 await Show(market);
         }
+
+        if (hasMadeRoom && IsAvailable() && await RenderPopup() is { } again)
+            await popups.Open(again);
     }
 
     /// <summary>Handles purchases of the market's items, wherever they were made.</summary>

@@ -83,6 +83,9 @@ internal sealed class PrizeDictionary(bool setValue, bool includeGiftPrizes)
             case "Character":
                 Entries[Read(entry, "id")] = Shown(entry);
                 break;
+            case "CharacterItem" or "CharacterItem_test":
+                Entries[Read(entry, "ItemId")] = Shown(entry);
+                break;
             case CONSUMABLE_CARD:
                 Entries[Read(entry, "id")] = Entries[key] = Shown(entry);
                 break;

@@ -97,11 +97,11 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     /// </summary>
     protected virtual IReadOnlyList<Dictionary<string, object?>>? FindPictures(Dictionary<string, object?> iapItem)
     {
-        string? first = (iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>)?.Keys.FirstOrDefault();
+        Dictionary<string, object?>? first = PicturePlaces.OfFirstPrize(iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>, "goods");
         if (iapItem["dynamicImages"] is IReadOnlyList<Dictionary<string, object?>> { Count: > 0 } chosen)
-            return [.. chosen.Select(image => image.GetValueOrDefault("id") is "goods" ? new(image) { [Pictures.OR_ELSE] = first } : image)];
+            return [.. chosen.Select(image => image.GetValueOrDefault("id") is "goods" ? new(image) { [Pictures.OR_ELSE] = first?.GetValueOrDefault("image_address") } : image)];
 
-        return first != null ? [new() { ["id"] = "goods", ["image_address"] = first }] : null;
+        return first != null ? [first] : null;
     }
 
     private void Press(Dictionary<string, object?> iapItem)

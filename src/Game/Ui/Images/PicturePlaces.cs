@@ -13,6 +13,21 @@ public static class PicturePlaces
     public static IReadOnlyList<Dictionary<string, object?>>? ImagesOf(object? record) =>
         (record as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
 
+    /// <summary>The picture of the first of several prizes: its own, or the one that has the name of its kind. Null without prizes.</summary>
+    /// <param name="id">The place where it will be shown.</param>
+    public static Dictionary<string, object?>? OfFirstPrize(IReadOnlyDictionary<string, object?>? prizes, string id)
+    {
+        if (prizes is not { Count: > 0 })
+            return null;
+
+        (string kind, object? prize) = prizes.First();
+        IReadOnlyList<Dictionary<string, object?>>? own = ImagesOf(prize is IReadOnlyList<object?> several ? several[0] : prize);
+        return new((own?.FirstOrDefault(image => image.GetValueOrDefault("id") is "currency_sprite") ?? own?.FirstOrDefault()) ?? new() { ["image_address"] = kind })
+        {
+            ["id"] = id,
+        };
+    }
+
     /// <summary>
     /// Lets the server replace this picture. The layout's picture is shown until then, and when the server's can't be loaded. A second
     /// call replaces the id.

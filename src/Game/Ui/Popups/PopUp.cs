@@ -43,6 +43,9 @@ public class PopUp : Component, INavigateable, IShowsPictures
 
     public readonly SceneEvent OnActionButtonClicked = new();
 
+    /// <summary>Raised when another popup has to wait until this one has closed.</summary>
+    public event Action? OnOthersWait;
+
     public event Action? OnDeactivate;
 
     /// <summary>Raised with whether the player has closed the popup.</summary>
@@ -97,6 +100,8 @@ public class PopUp : Component, INavigateable, IShowsPictures
             action();
         }
     }
+
+    internal void TellOthersWait() => OnOthersWait.Raise();
 
     /// <summary>Fills the popup. Completes when its pictures are loaded.</summary>
     public async Task Render(List<Dictionary<string, object?>>? dynamicImages, string? titleText, string? buttonText, Timer? timer)

@@ -88,6 +88,36 @@ public sealed partial class Popups : Component, INavigationHandler
         return closed.WaitAsync(UntilDestroyed);
     }
 
+    /// <summary>
+    /// Runs work that may open further popups. If one of them has to wait behind this popup, this one closes. Returns whether it did, as its owner
+    /// then opens it again.
+    /// </summary>
+    public async Task<bool> MakeRoomDuring(PopUp popup, Func<Task> work)
+    {
+        Task? closed = null;
+        popup.OnOthersWait += MakeRoom;
+        try
+        {
+            await work();
+        }
+        finally
+        {
+            popup.OnOthersWait -= MakeRoom;
+        }
+
+        await (closed ?? Task.CompletedTask);
+        return closed != null;
+
+        void MakeRoom()
+        {
+            if (closed != null)
+                return;
+
+            closed = Deactivation(popup);
+            popup.Close();
+        }
+    }
+
     /// <summary>Finds a known popup, or creates it from its asset. Null when there is neither.</summary>
     public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSearches, id, this);
 
@@ -201,6 +231,8 @@ public sealed partial class Popups : Component, INavigationHandler
         list.Add(popup);
         if (list.Count == 1 || (popup.isCanBeOverlay && !isHeldBack))
             await SetPopupActive(popup);
+        else
+            list[0].TellOthersWait();
         return true;
     }
 

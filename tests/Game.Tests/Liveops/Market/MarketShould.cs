@@ -93,6 +93,45 @@ public sealed partial class MarketShould
         Assert.Equal(["1", "2"], game.Events.Where(sent => sent["event"] == "mes_reward_collected").Select(sent => sent["consecutive_mes_index"]).Distinct());
     }
 
+    /// <summary>These prizes open popups of their own, which need the market's place.</summary>
+    [Fact]
+    public void MakeRoomForGiftsCardsAndGames()
+    {
+        using var game = new PlayedBoard(player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["MesA"], content: new()
+        {
+            ["market/catalog"] = """{ "items": [{ "id": "wrapped", "class": "Reward", "name": "Wrapped", "contains": ["gift_1"] }] }""",
+            ["market/store"] = string.Join(',', new[] { "wrapped", "pack_1", "wheel_ticket_bundle" }.Select(bundle => $$"""
+                { "id": "{{bundle}}_of_market", "type": "mes", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "bundle_id": "{{bundle}}" }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+                """)).Insert(0, "[") + "]",
+        });
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["MA"] = 3);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Run(0.5f);
+        game.Click(FindBadge(game, Find(game)).clickButton!);
+        for (int left = 3; left > 0; left--)
+        {
+            game.RunUntil(() => FindPopup(game) is { close.IsInteractable: true });
+            game.Run(0.5f);
+            StoreItem next = FindPopup(game)!.Items.First(item => item.clickButton!.SceneObject.IsActiveInScene && item.clickButton.IsInteractable);
+            FindPopup(game)!.SceneObject.GetAllBelow<ScrollView>().First().ScrollTo(next);
+            game.Run(0.5f);
+            game.Click(next.clickButton!);
+            game.RunUntil(() =>
+            {
+                PopUp? front = game.Router.FindFront();
+                if (front is MesPopup { close.IsInteractable: true })
+                    return true;
+
+                if (front is not MesPopup && front?.FindPress() is { } press && HeadlessGame.CanClick(press))
+                    game.Click(press);
+                return false;
+            }, 60f);
+            Assert.Equal(left - 1, game.Player.GetCurrency("MA"));
+            game.AssertEqualBooks();
+        }
+    }
+
     /// <summary>Tokens that weren't spent expire with the market, in the game and on the server.</summary>
     [Fact]
     public void TakeItsTokensWithItWhenItsTimeIsUp()
