@@ -34,13 +34,22 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
             amount => amount.Key,
             amount => Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, amount.Key, amount.Value), bet));
 
-    /// <summary>Returns the prize's currencies, including those of its item.</summary>
-    public Dictionary<string, long> CountAll(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet)
+    /// <summary>Returns the amount of a currency in the prize, its item and its gifts. The bet doesn't multiply what is in gifts.</summary>
+    public long CountAll(PlayerSession player, string code, PrizeBundle prize, string? multipliersId, int bet)
     {
-        IReadOnlyDictionary<string, uint> ofItem = !string.IsNullOrEmpty(prize.bundle_id) && catalog.Has(prize.bundle_id)
-            ? catalog[prize.bundle_id].Bundle.BundledVirtualCurrencies : new Dictionary<string, uint>();
-        return Count(player, new PrizeBundle { virtual_currencies = (prize.virtual_currencies ?? []).Concat(ofItem).ToDictionary() }, multipliersId, bet);
+        long amount = Count(player, prize, multipliersId, bet).GetValueOrDefault(code);
+        if (string.IsNullOrEmpty(prize.bundle_id) || !catalog.Has(prize.bundle_id))
+            return amount;
+
+        CatalogItem item = catalog[prize.bundle_id];
+        var inside = new PrizeBundle { virtual_currencies = new(item.Bundle.BundledVirtualCurrencies) };
+        return amount + Count(player, inside, multipliersId, bet).GetValueOrDefault(code) + catalog.PartsOf(item)
+            .Where(part => part.ItemClass == Catalog.GIFT_CLASS)
+            .Sum(gift => CountAll(player, code, new PrizeBundle { bundle_id = Prizes.ContentOf(gift) }, multipliersId, 1));
     }
+
+    /// <summary>Whether the prize, its item or a gift in it contains a currency.</summary>
+    public bool Contains(PrizeBundle prize, string code) => Describe(prize)?.CanBeGiven(other => other != code, _ => true) == false;
 
     /// <summary>Joins all prizes of one goal. At most one of them may hold an item.</summary>
     public static PrizeBundle Join(IReadOnlyList<PrizeBundle> stop) => new()

@@ -93,6 +93,16 @@ public sealed class OtherContentShould
         Assert.True(server.Get<EventFrame>().Content.IsLeftOut(server.Get<TimedEvents>().All.Single(known => known.Id == id).File));
     }
 
+    /// <summary>Berries fill the bar whose goal this is. They would be found only when the player opens the gift.</summary>
+    [Fact]
+    public async Task LeaveOutAPicnicWithBerriesInAGoalsGift()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
+            .Replace("\"grants\": { \"ST\": 30, \"GM\": 10 }", "\"grants\": { \"DG\": 30 }", StringComparison.Ordinal)
+            .Replace("\"bundle_id\": \"\", \"virtual_currencies\": { \"ST\": 45 }", "\"bundle_id\": \"gift_1\"", StringComparison.Ordinal));
+        Assert.Contains(server.Log.Lines, line => line.Contains("\"DG\" can lie on tiles", StringComparison.Ordinal));
+    }
+
     /// <summary>The server would start with each of these faults, and players would meet them only when the prize is due.</summary>
     [Theory]
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }, \"chance\": 0.14 },", "", "needs 12 slices")]

@@ -87,7 +87,7 @@ public sealed class DiceMatchesShould : IAsyncLifetime
         await Assert.ThrowsAsync<Refusal>(() => Throw(match, 1));
         await Throw(next, 1);
 
-        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 16, 11, 10, 0, TimeSpan.Zero));
+        server.Clock.SetUtcNow(new DateTimeOffset(2027, 1, 16, 12, 0, 0, TimeSpan.Zero));
         await Assert.ThrowsAsync<Refusal>(() => Throw(next, 1));
         Assert.Equal(404, (await player.Refused("CreateMinigame", new { ticketId = "dice_event" })).Status);
     }

@@ -14,6 +14,10 @@ public sealed partial class Catalog
         return prizes;
     }
 
+    /// <summary>Returns the item without its gift, and what is in the gift. The bet doesn't multiply that.</summary>
+    public IEnumerable<(CatalogItem Item, int Bet)> Unwrap(CatalogItem item, int bet) =>
+        FindPrize(FindGift(item)?.ItemId) is { } content ? [(item.WithoutGift(), bet), .. Unwrap(content, 1)] : [(item, bet)];
+
     /// <summary>Whether the item, and what is in a gift, can be granted now. An unknown item can't.</summary>
     public bool ValidatePrize(CatalogItem? item) => item != null && Describe(item) is { } contents && CanBeGiven(contents);
 

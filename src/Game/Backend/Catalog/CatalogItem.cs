@@ -77,6 +77,8 @@ public sealed partial class CatalogItem : IBundleItem
 
     public CatalogItem Clone() => new(this);
 
+    internal CatalogItem WithoutGift() => new(this) { BundleItems = BundleItems.FindAll(item => item is not GiftBundle) };
+
     /// <summary>True for a character, or an item that includes one.</summary>
     public bool IsCharacterItem() => ItemClass is "CharacterItem" or "CharacterItem_test";
     public bool IsCharacterBundle() => ItemClass is "Character" or "Character_test";

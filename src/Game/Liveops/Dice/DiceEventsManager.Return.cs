@@ -24,7 +24,10 @@ public sealed partial class DiceEventsManager
     /// <summary>The first board is completed, and the golden one hasn't been opened yet.</summary>
     public bool NeedGoldenBoardTransition => Event is { IsGoldenBoard: true } && !isGoldenBoardShown;
 
-    public bool CanShowGoldenBoardTransition => NeedGoldenBoardTransition && IsAvailable();
+    public bool CanShowGoldenBoardTransition => NeedGoldenBoardTransition && CanPlayOn;
+
+    /// <summary>Who completes the first board after the event's end can still play the throws that are left.</summary>
+    private bool CanPlayOn => IsAvailable() || Player.GetDiceSpinTokens() > 0;
 
     public async Task<PopUp?> RenderPrizePopup()
     {
@@ -56,9 +59,12 @@ public sealed partial class DiceEventsManager
         if (await Frame.Router.popUps.FindAsync(UNLOCK_GB_POPUP_ID) is not TimedNote popup)
             return null;
 
-        popup.countdown.StartTimer(Event.GetSecondsRemaining(Player.ServerTime));
+        if (IsAvailable())
+            popup.countdown.StartTimer(Event.GetSecondsRemaining(Player.ServerTime));
+        else
+            popup.countdown.StopTimer(hideTimer: true);
         await popup.ShowPictures(Images);
-        return popup.OnceClosed(() => isGoldenBoardWaiting = scene.ShowGoldenIntroduction = IsAvailable());
+        return popup.OnceClosed(() => isGoldenBoardWaiting = scene.ShowGoldenIntroduction = CanPlayOn);
     }
 
     /// <summary>Called when the player is back on the main board. Ends when everything is granted.</summary>

@@ -40,7 +40,7 @@ internal sealed class DiceMatches(Picnic picnic, Economy economy, PointBars bars
         IPrizeCatalog open = prizes.For(player, Currencies.DICE_BERRIES);
         DiceThrow thrown = board.Walk(
             RollDie(player) + RollDie(player), rules.Length, tiles, rules.Goal,
-            found => prizes.CountAll(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet).GetValueOrDefault(Currencies.DICE_BERRIES));
+            found => prizes.CountAll(player, Currencies.DICE_BERRIES, open.GetValidPrizeBundle(found), rules.TilePrizes, bet));
 
         if (thrown.Reward is { } found)
             prizes.Pay(player, open.GetValidPrizeBundle(found), rules.TilePrizes, bet);

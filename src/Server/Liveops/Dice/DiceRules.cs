@@ -13,8 +13,9 @@ internal sealed class DiceRules
     private readonly BoardConfig regular, golden;
     private readonly GaeBaseServerData regularBar, goldenBar;
 
+    /// <param name="hasBerries">Whether a prize contains berries, also in its item.</param>
     /// <exception cref="InvalidDataException">The configuration can't be played.</exception>
-    public DiceRules(JsonObject template)
+    public DiceRules(JsonObject template, Predicate<PrizeBundle> hasBerries)
     {
         JsonNode config = template["config"]!, bars = template["gae_scene"]!;
         Length = config["trail_length"]!.GetValue<int>();
@@ -30,7 +31,7 @@ internal sealed class DiceRules
         Goal = regularBar.missions!.Sum(mission => mission.goal);
         if (regularBar.loopLastMission || !goldenBar.loopLastMission)
             throw new InvalidDataException("The first board has to have an end, and the golden one none");
-        if (FindGoals(regularBar).Concat(FindGoals(goldenBar)).Append(GrandPrize).Any(HasBerries))
+        if (FindGoals(regularBar).Concat(FindGoals(goldenBar)).Append(GrandPrize).Any(prize => hasBerries(prize.prize_bundle)))
             throw new InvalidDataException($"\"{Currencies.DICE_BERRIES}\" can lie on tiles, but not be a goal's prize or the grand prize");
     }
 
@@ -48,8 +49,6 @@ internal sealed class DiceRules
     public GaeBaseServerData Bar(bool isGolden) => isGolden ? goldenBar : regularBar;
 
     private static IEnumerable<IPrizeBundleSet> FindGoals(GaeBaseServerData bar) => bar.missions!.SelectMany(mission => (mission.milestones ?? []).Append(mission));
-
-    private static bool HasBerries(IPrizeBundleSet prize) => prize.prize_bundle.virtual_currencies?.ContainsKey(Currencies.DICE_BERRIES) == true;
 
     private BoardConfig Read(JsonNode written)
     {

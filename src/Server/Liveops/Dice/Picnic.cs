@@ -11,10 +11,10 @@ internal sealed class Picnic : SceneEvent<Picnic.Progress>
 {
     private const int FIRST_THROWS = 30;
 
-    public Picnic(EventFrame frame, PointBars bars, Prizes prizes)
+    public Picnic(EventFrame frame, PointBars bars, Prizes prizes, EventPrizes contents)
         : base(frame, bars, "Dice", "dice/event", treasure: "dice_collectable", FIRST_THROWS, bar: "gae_lobby")
     {
-        Rules = new DiceRules(Template);
+        Rules = new DiceRules(Template, prize => contents.Contains(prize, Currencies.DICE_BERRIES));
         foreach (GaeBaseServerData bar in (GaeBaseServerData[])[Bar, Rules.Bar(isGolden: false), Rules.Bar(isGolden: true)])
             BarRules.Check(bar, prizes.Multipliers);
     }
@@ -22,9 +22,6 @@ internal sealed class Picnic : SceneEvent<Picnic.Progress>
     public override string Currency => Currencies.DICE_THROWS;
     public override BarToken Token => new(Currency, PerHundred: 2.5);
     public DiceRules Rules { get; }
-
-    /// <summary>The scene closes when the event ends, but the call for the last throw may arrive a little later.</summary>
-    protected override TimeSpan LongestStay => Late;
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)
     {

@@ -225,16 +225,67 @@ public sealed class DiceShould
         GoHome(game);
     }
 
+    /// <summary>Gifts open on the tile: their throws can be used at once, and their berries fill the bar.</summary>
     [Fact]
-    public void BringThePlayerHomeWhenItIsOver()
+    public void TakeThrowsAndBerriesOutOfGifts()
+    {
+        const string GIFT = """{ "prize_bundle": { "bundle_id": "picnic_box", "virtual_currencies": { "CN": 5 } } }""";
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: "2026-01-14T19:00:00Z", events: ["Dice"],
+            changeContent: (_, text) => Regex.Replace(text, """("\d+": )\{ "prize_bundle": .*? \} \} \}""", "$1" + GIFT),
+            content: new()
+            {
+                ["catalog"] = """
+                    { "items": [
+                        { "id": "picnic_box", "class": "Gift", "name": "Box", "data": { "Id": "Gift", "ItemId": "picnic_box_content", "image_url": "gift" } },
+                        { "id": "picnic_box_content", "class": "Reward", "name": "Its content", "grants": { "DS": 3, "DG": 20, "ST": 4 } },
+                        { "id": "goal_box", "class": "Gift", "name": "Box", "data": { "Id": "Gift", "ItemId": "goal_box_content", "image_url": "gift" } },
+                        { "id": "goal_box_content", "class": "Reward", "name": "Its content", "grants": { "DS": 7, "GM": 2 } }] }
+                    """,
+                ["dice/event"] = """
+                    { "config": { "show_introduction_flow": false }, "gae_scene": { "regular": { "missions": [
+                        { "goal": 30, "prize_bundle": { "bundle_id": "goal_box" }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
+                        { "goal": 9000, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] } } }
+                    """,
+            });
+        DiceCanvas canvas = Enter(game);
+        game.Click(canvas.betButton);
+        game.Run(0.5f);
+        while (Find(game).Event!.EventSceneGae.Total < 40)
+        {
+            Roll(game, canvas);
+            Assert.Equal(game.ServerBank["DS"], game.Player.GetCurrency("DS"));
+            Assert.Equal(Look(game).Board.Score, Find(game).Event!.EventSceneGae.Total);
+        }
+
+        GoHome(game);
+    }
+
+    /// <summary>The throws that are left can be played after the end, also on the golden board, and with a smaller bet when they run out.</summary>
+    [Fact]
+    public void LetThePlayerUseUpTheThrowsWhenItIsOver()
     {
         using PlayedBoard game = Open("2026-01-17T10:57:30Z");
         DiceCanvas canvas = Enter(game);
         DiceEventsManager dice = Find(game);
-        while (!dice.HasRewardsToGrant)
+        Roll(game, canvas);
+        Change(game, board => board with { Score = game.Server.Get<Picnic>().Rules.Goal - 1 }, throws: 100);
+        PopUp? note = null;
+        game.RunUntil(() => (note = canvas.popUps.FindShown()) is { id: "eventEndedPopup" }, 180f);
+        game.Run(1f);
+        game.Click(note!.actionButton!);
+        game.Run(1f);
+        while (canvas.Exists() && canvas.controls.IsInteractable)
             Roll(game, canvas);
 
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "diceEventEndedPopup" }], 180f);
+        DiceCanvas golden = Enter(game);
+        Assert.True(dice.Event!.IsGoldenBoard);
+        game.GoOn(() => golden.controls.IsInteractable);
+        game.Click(golden.betButton);
+        Change(game, board => board, throws: 3);
+        while (dice.IsInScene && game.Player.GetCurrency("DS") > 0)
+            Roll(game, golden);
+
         game.GoOn(() => !dice.IsInScene && dice.Event == null);
         game.Run(1f);
         game.AssertEqualBooks();

@@ -14,7 +14,7 @@ public sealed class EventEndShould
     [Theory]
     [InlineData("Trail", "2026-01-10T10:57:00Z", "TS")]
     [InlineData("Pinata", "2026-01-13T10:57:00Z", "PI", false)]
-    [InlineData("Dice", "2026-01-17T10:57:00Z", "DS", true, false)]
+    [InlineData("Dice", "2026-01-17T10:57:00Z", "DS")]
     [InlineData("FortuneChase", "2026-01-20T10:57:00Z", "SV")]
     [InlineData("Partners", "2026-01-24T10:57:00Z", "PS", true, false)]
     [InlineData("Rocket", "2026-01-27T10:57:00Z", "RO")]

@@ -22,10 +22,7 @@ public sealed partial class DiceSceneManager
         do
         {
             if (HasEnded)
-            {
-                Canvas.TurnAutoPlayOff();
-                return;
-            }
+                UseUpThrows();
 
             if (Throws >= Bet.value)
                 await PlayTurn(Bet.value);
@@ -45,6 +42,16 @@ public sealed partial class DiceSceneManager
             }
         }
         while (Canvas.spinButton.IsAutoPlayOn);
+    }
+
+    /// <summary>After the event's end there are no more throws to get, so the last ones are played with a smaller bet.</summary>
+    private void UseUpThrows()
+    {
+        if (Throws >= Bet.value)
+            return;
+
+        Bet.Recall(Throws);
+        ShowTiles(withPulse: true);
     }
 
     private async Task PlayTurn(int bet)
@@ -85,9 +92,13 @@ public sealed partial class DiceSceneManager
         DiceRollResult result = await run.RollDice(bet);
         await pickUp;
 
-        Dictionary<string, long> prizes = result.Reward == null ? [] : CountPrizes(result.Reward, bet);
-        if (result.Reward != null)
-            dice.PrizesToGrant.Add(Frame.Catalog.GetValidPrize(result.Reward), run.VCMultipliersId, bet);
+        Dictionary<string, long> prizes = [];
+        foreach ((CatalogItem item, int factor) in result.Reward == null ? [] : Frame.Catalog.Unwrap(Frame.Catalog.GetValidPrize(result.Reward), bet))
+        {
+            dice.PrizesToGrant.Add(item, run.VCMultipliersId, factor);
+            foreach ((string code, long amount) in item.GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), factor))
+                prizes[code] = prizes.GetValueOrDefault(code) + amount;
+        }
         dice.SendRoll(bet, result.Reward == null ? [] : Frame.Catalog.ItemRewardsForAnalytics(
             Frame.Catalog.GetValidPrize(result.Reward), run.VCMultipliersId, Player.GetLevel(), bet));
 
@@ -122,13 +133,13 @@ public sealed partial class DiceSceneManager
     private async Task FillBar(int berries)
     {
         string? table = run.EventSceneGae.VCMultipliersId;
-        List<CatalogItem> prizes = await bar!.GrantGaeForBank(renewBar: true, berries);
+        List<CatalogItem> prizes = Unwrap(await bar!.GrantGaeForBank(renewBar: true, berries));
         if (prizes.Count == 0)
             return;
 
         // The prizes are kept before the popup opens, so that they aren't lost if it fails.
         bool isLast = bar.AreAllMissionsCompleted();
-        List<CatalogItem> paid = isLast ? [.. prizes, Frame.Catalog.GetValidPrize(run.GrandPrize)] : prizes;
+        List<CatalogItem> paid = isLast ? [.. prizes, .. Unwrap([Frame.Catalog.GetValidPrize(run.GrandPrize)])] : prizes;
         dice.PrizesToGrant.Add(paid, table, bet: 1);
         Player.AddVirtualCurrency(
             PrizeManager.CountCurrencies(paid, Player.GetLevel(), table).Where(prize => prize.Key == DiceEvent.CURRENCY_ID).ToDictionary());
@@ -144,6 +155,10 @@ public sealed partial class DiceSceneManager
             await Frame.Clock.Delay(ALL_GOALS_SECONDS, Canvas.UntilDestroyed);
         }
     }
+
+    /// <summary>Gifts are opened in the scene, because they may hold throws.</summary>
+    private List<CatalogItem> Unwrap(IEnumerable<CatalogItem> prizes) =>
+        [.. prizes.SelectMany(prize => Frame.Catalog.Unwrap(prize, bet: 1)).Select(part => part.Item)];
 
     private async Task ShowGoalPrizes(List<CatalogItem> prizes, string? table, IReadOnlyDictionary<string, long> amounts)
     {

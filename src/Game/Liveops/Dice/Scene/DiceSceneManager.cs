@@ -22,6 +22,8 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     public override string SceneId => "Minigame-Dice";
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => dice.SceneImages;
 
+    protected override bool CanPlayOn => Throws >= Bet.GetPossibleBets(Throws)[0];
+
     /// <summary>Doesn't depend on the locked controls: a new player can press only the dice, without being in a round.</summary>
     protected override bool IsInRound => isTurnInProgress || !Canvas.spinButton.isInteractable;
 
@@ -79,7 +81,8 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Introduce().Forget("Beginning a visit to the picnic");
     }
 
-    protected override Task TellEnd(string dye, string picture) => Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
+    protected override Task TellEnd(string dye, string picture) =>
+        CanPlayOn ? base.TellEnd(dye, picture) : Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
 
     protected override async Task Return(string reason)
     {
