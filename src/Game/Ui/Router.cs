@@ -42,8 +42,11 @@ public sealed class Router : Component
     /// <summary>Adds a feature's view at its place. It stays hidden until the feature shows it. Other features can find it by name.</summary>
     public T Put<T>(Place place, string name, ILayout<T> layout) where T : Component
     {
-        T view = FindEvents(place.Tab).Add(layout).At(place).Hidden();
+        CanvasGroup events = FindEvents(place.Tab);
+        T view = events.Add(layout).At(place).Hidden();
         view.SceneObject.Name = name;
+        if (place.IsInColumn)
+            events.WithOne<BadgeColumns>().Add(view, place);
         return view;
     }
 

@@ -2,7 +2,7 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// The places around the game where features put their badges and bars. Limited events are on the left, the player's own things on the
-/// right. Each place holds one element at a time; features that never run together can share it.
+/// right. Several badges may have the same place; <see cref="BadgeColumns"/> lays those that are shown together below each other.
 /// </summary>
 /// <param name="Tab">The page of the main menu.</param>
 /// <param name="X">The distance from the named edge, like Y.</param>
@@ -50,6 +50,10 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     public static readonly Place IslandLeft = OnIsland(Spot.TopLeft, EDGE, 424f);
     public static readonly Place IslandRight1 = OnIsland(Spot.TopRight, EDGE, 424f);
     public static readonly Place IslandRight2 = OnIsland(Spot.TopRight, EDGE, 424f + STEP);
+
+    /// <summary>Badges stand at the edges, in columns.</summary>
+    internal bool IsInColumn => X == EDGE && Spot is Spot.TopLeft or Spot.TopRight;
+    internal Place Below => this with { Y = Y + STEP };
 
     private static Place OnBoard(Spot spot, float x, float y) => new(MenuTabConstants.GAME_TAB_NAME, spot, x, y);
     private static Place OnIsland(Spot spot, float x, float y) => new(MenuTabConstants.ISLAND_TAB_NAME, spot, x, y);

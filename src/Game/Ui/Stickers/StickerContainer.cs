@@ -87,6 +87,14 @@ public sealed class StickerContainer : Component
 
     public List<Sticker> GetStickers() => [.. Known.Values];
 
+    internal int CountShown()
+    {
+        int shown = 0;
+        foreach (Sticker sticker in Known.Values)
+            shown += sticker.SceneObject.IsActive ? 1 : 0;
+        return shown;
+    }
+
     public void TriggerInteractable(bool isInteractable)
     {
         foreach (Sticker sticker in Known.Values)

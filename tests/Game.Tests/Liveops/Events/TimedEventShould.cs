@@ -127,6 +127,21 @@ public sealed class TimedEventShould
             Assert.InRange(Math.Round(flew - counted, 3), seconds, seconds + 1);
     }
 
+    /// <summary>Any event can run beside any other. Those that come first by the game's order keep their places.</summary>
+    [Fact]
+    public void LeaveOtherEventsBadgesVisible()
+    {
+        string runs = string.Join(", ", ((string[])["Trail", "Pinata", "Dice", "Duel", "TournamentA", "TournamentB"]).Select(
+            id => $$"""{ "slot": "adventure", "ids": ["{{id}}"], "days": [0, 7, 14, 21], "lasts": 7 }"""));
+        using var game = new PlayedBoard(
+            player => player.Level = 10, at: "2026-01-14T19:00:00Z", content: new() { ["calendar"] = $$"""{ "runs": [{{runs}}] }""" });
+        game.CloseNews();
+        Sticker[] badges = [.. game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.canvasGroup!.SceneObject.GetAllBelow<Sticker>()
+            .Where(badge => badge.SceneObject.IsActiveInScene)];
+        Assert.InRange(badges.Length, 6, 12);
+        Assert.All(badges, badge => Assert.Single(badges, other => Vector3.Distance(badge.Transform.Position, other.Transform.Position) < badge.Rect.Size.Y * 0.9f));
+    }
+
     private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}", bool closesNews = true)
     {
         var game = new PlayedBoard(
