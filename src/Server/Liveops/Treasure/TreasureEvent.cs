@@ -13,7 +13,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     /// <summary>The board of events whose configuration has none.</summary>
     protected const string SAND = "fortunechase";
     protected const string LOOK = "board";
-    private const string HUNT = "treasure_hunt", IS_WON = "miniGameCompleted";
+    private const string HUNT = "treasure_hunt", IS_WON = "miniGameCompleted", BAR = "GaeBase", MORE_PHASES = "more_phases";
 
     /// <summary>How long a player who is in the event at its end can still finish the visit.</summary>
     private static readonly TimeSpan late = TimeSpan.FromHours(1);
@@ -23,8 +23,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     private readonly Actions actions;
     private readonly string currency;
     private readonly string[] boards;
-    private readonly TreasurePlan plan;
-    private readonly GaeBaseServerData bar;
+    private readonly Phase[] phases;
 
     /// <summary>How many of forty pillars hold each map.</summary>
     private readonly Dictionary<string, double> maps;
@@ -37,31 +36,28 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     {
         (this.bars, this.prizes, this.actions, this.currency, this.boards) = (bars, prizes, actions, currency, boards);
         maps = new() { [$"{prefix}_small_collectable"] = 2, [$"{prefix}_medium_collectable"] = 1, [$"{prefix}_large_collectable"] = 1 };
-        plan = new TreasurePlan(Template, currency);
-        bar = EventContent.ReadBar(Template["GaeBase"]!);
-        CheckBoard(Template["config"]!);
+        JsonArray more = Template[MORE_PHASES]?.AsArray() ?? [];
+        phases = [.. Enumerable.Range(0, Template["phases"]?.GetValue<int>() ?? more.Count + 1).Select(
+            phase => ReadPhase(phase == 0 ? null : more.ElementAtOrDefault(phase - 1)?.AsObject()))];
     }
 
     public override string Currency => currency;
     protected override string[] Documents => [HUNT];
     public override BarToken Token => new(currency, PerHundred: 0.35);
 
-    /// <summary>How many times the player can complete all levels.</summary>
-    private int Phases => Template["phases"]?.GetValue<int>() ?? 1;
-
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : [];
 
     /// <summary>
     /// Whether treasures and prizes bring the event's currency. False after the last phase and after the event, when it has no use.
     /// </summary>
-    public override bool GivesCurrency(PlayerSession player) => Open(player) != null && Find(player) is { } hunt && hunt.Phases < Phases;
+    public override bool GivesCurrency(PlayerSession player) => Open(player) != null && Find(player) is { } hunt && hunt.Phases < phases.Length;
 
     /// <summary>Returns the player's progress in the present run, also for some time after its end.</summary>
     public TreasureHunt? Find(PlayerSession player) =>
         FindRun(player) is { } run && player.Read<TreasureHunt>(HUNT, Id) is { } hunt && hunt.Run == run.ConfigId ? hunt : null;
 
     /// <summary>Whether the player has found everything; null if they take part in no run.</summary>
-    public bool? IsComplete(PlayerSession player) => Find(player) is { } hunt ? hunt.Phases >= Phases : null;
+    public bool? IsComplete(PlayerSession player) => Find(player) is { } hunt ? hunt.Phases >= phases.Length : null;
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
@@ -77,19 +73,20 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     public string? Open(PlayerSession player, string ticket)
     {
-        if (ticket != plan.Ticket || Open(player) == null || !GivesCurrency(player))
+        if (!GivesCurrency(player) || Find(player) is not { } hunt || ticket != PhaseOf(hunt).Plan.Ticket)
             return null;
 
         string match = $"treasure-{Guid.NewGuid():N}";
-        Save(player, Settle(player, Find(player)!) with { Match = match, IsAsked = false });
+        Save(player, Settle(player, hunt) with { Match = match, IsAsked = false });
         return match;
     }
 
     /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
-    public string? Reopen(PlayerSession player, string match, string type) => type == plan.Ticket && Find(player, match) != null ? match : null;
+    public string? Reopen(PlayerSession player, string match, string type) =>
+        Find(player, match) is { } hunt && type == PhaseOf(hunt).Plan.Ticket ? match : null;
 
     public object? Join(PlayerSession player, string match) => Find(player, match) is { } hunt
-        ? new { configuration = plan.Describe(FindLook(FindRun(player)!)), current_level = hunt.Ladder.Level, retry_count = hunt.Ladder.Losses }
+        ? new { configuration = PhaseOf(hunt).Plan.Describe(PhaseOf(hunt).Changes?[LOOK] ?? FindLook(FindRun(player)!)), current_level = hunt.Ladder.Level, retry_count = hunt.Ladder.Losses }
         : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } hunt ? null
@@ -109,12 +106,26 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
             throw new InvalidDataException($"{Id} has no board \"{board}\"");
     }
 
+    /// <summary>Replaces values in the parts of a configuration, such as "title" in "config". Parts that aren't objects are replaced as a whole.</summary>
+    protected static void Change(JsonObject configuration, JsonObject? changes)
+    {
+        foreach ((string part, JsonNode? changed) in changes ?? [])
+        {
+            if (changed is JsonObject values && configuration[part] is JsonObject known)
+            {
+                foreach ((string key, JsonNode? value) in values)
+                    known[key] = value?.DeepClone();
+            }
+            else
+                configuration[part] = changed?.DeepClone();
+        }
+    }
+
     /// <summary>Returns the look of the board in that run; null for the game's own.</summary>
     protected virtual JsonNode? FindLook(EventRun run) => Template[LOOK];
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
-        entry.Configuration.Remove(LOOK);
         PlayerSession player = pull.Player;
         TreasureHunt? hunt = player.Read<TreasureHunt>(HUNT, Id);
         if (hunt?.Run != run.ConfigId)
@@ -129,10 +140,25 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
         entry.GaeScore = hunt.Points;
         entry.VirtualCurrency = player.Balances[currency];
-        entry.IsComplete = hunt.Phases >= Phases;
-        if (Phases > 1)
-            (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, Math.Min(hunt.Phases + 1, Phases), Phases);
+        entry.IsComplete = hunt.Phases >= phases.Length;
+        if (phases.Length > 1)
+            (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, Math.Min(hunt.Phases + 1, phases.Length), phases.Length);
+        Change(entry.Configuration, PhaseOf(hunt).Changes);
+        entry.Configuration.Remove(MORE_PHASES);
+        entry.Configuration.Remove(LOOK);
         return true;
+    }
+
+    /// <summary>The last phase stays when everything is found.</summary>
+    private Phase PhaseOf(TreasureHunt hunt) => phases[Math.Min(hunt.Phases, phases.Length - 1)];
+
+    /// <param name="changes">What is different from the first phase.</param>
+    private Phase ReadPhase(JsonObject? changes)
+    {
+        JsonObject configuration = Template.DeepClone().AsObject();
+        Change(configuration, changes);
+        CheckBoard(configuration["config"]!);
+        return new Phase(changes, new TreasurePlan(configuration, currency), EventContent.ReadBar(configuration[BAR]!));
     }
 
     private EventRun? FindRun(PlayerSession player) => OpenLately(player, late);
@@ -145,7 +171,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     private TreasureHunt Settle(PlayerSession player, TreasureHunt hunt)
     {
         foreach (PrizeBundle prize in hunt.Ladder.Won)
-            prizes.Pay(player, prize, plan.Multipliers);
+            prizes.Pay(player, prize, PhaseOf(hunt).Plan.Multipliers);
         return hunt with { Ladder = hunt.Ladder with { Won = [] } };
     }
 
@@ -161,7 +187,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
                 return drawn;
             }
 
-            if (plan.IsLast(ladder.Level))
+            if (PhaseOf(hunt).Plan.IsLast(ladder.Level))
                 throw Refusal.Invalid("There is no deeper level");
             Pay(player, hunt);
             ladder = ladder.GoOn(prizes.For(player));
@@ -181,7 +207,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     private Choice Draw(PlayerSession player, TreasureHunt hunt)
     {
-        Choice drawn = plan.Draw(hunt.Ladder, player.Luck("treasure"));
+        Choice drawn = PhaseOf(hunt).Plan.Draw(hunt.Ladder, player.Luck("treasure"));
         Save(player, hunt with { Ladder = hunt.Ladder with { Drawn = drawn }, IsAsked = true });
         return drawn;
     }
@@ -191,13 +217,17 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     {
         if (isWon)
         {
+            TreasurePlan plan = PhaseOf(hunt).Plan;
             if (!plan.IsLast(hunt.Ladder.Level) || !hunt.IsAsked || hunt.Ladder.Drawn?.IsWin() != true)
                 throw Refusal.Invalid("There is more to be found");
 
             Pay(player, hunt);
             hunt = hunt with { Ladder = hunt.Ladder.GoOn(prizes.For(player)) };
             hunt.Ladder.Won.Add(prizes.For(player).GetValidPrizeBundle(plan.GrandPrize));
-            hunt = Settle(player, hunt) with { Phases = hunt.Phases + 1, Ladder = new Ladder() };
+            TreasureHunt next = Settle(player, hunt) with { Phases = hunt.Phases + 1, Ladder = new Ladder() };
+
+            // A phase with a bar of its own begins it anew.
+            hunt = PhaseOf(next).Changes?.ContainsKey(BAR) == true ? next with { Points = 0 } : next;
         }
 
         Save(player, Settle(player, hunt) with { Match = null });
@@ -207,17 +237,20 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     /// <summary>Takes the price of the place that the player has looked into.</summary>
     private void Pay(PlayerSession player, TreasureHunt hunt)
     {
-        foreach ((string code, long price) in plan.PriceOn(hunt.Ladder.Level))
+        foreach ((string code, long price) in PhaseOf(hunt).Plan.PriceOn(hunt.Ladder.Level))
             actions.Take(player, code, price);
     }
 
     private BarGain? Collect(PlayerSession player, string map, int bet)
     {
-        if (Find(player) is not { } hunt || hunt.Phases >= Phases)
+        if (Find(player) is not { } hunt || hunt.Phases >= phases.Length)
             return null;
 
+        GaeBaseServerData bar = PhaseOf(hunt).Bar;
         BarGain gain = bars.Add(player, bar, hunt.Points, (long)bar.WorthOf(map) * bet);
         Save(player, hunt with { Points = gain.Total });
         return gain;
     }
+
+    private sealed record Phase(JsonObject? Changes, TreasurePlan Plan, GaeBaseServerData Bar);
 }

@@ -24,11 +24,7 @@ internal sealed class FortuneChase : TreasureEvent
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         if (IsFair(run))
-        {
-            foreach ((string part, JsonNode? values) in Template[FAIR]!.AsObject().Where(part => part.Key != LOOK))
-                foreach ((string key, JsonNode? value) in values!.AsObject())
-                    entry.Configuration[part]![key] = value!.DeepClone();
-        }
+            Change(entry.Configuration, Template[FAIR]!.AsObject());
 
         entry.Configuration.Remove(FAIR);
         return base.Describe(pull, run, entry);

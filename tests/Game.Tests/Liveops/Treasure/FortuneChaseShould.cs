@@ -195,18 +195,23 @@ public sealed class FortuneChaseShould
 
     /// <summary>The last level ends with the grand prize. After it the next phase begins, if there is one.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void EndWithTheGrandPrize(int phases)
+    [InlineData("\"phases\": 1", 12)]
+    [InlineData("\"phases\": 2", 12, 12)]
+    [InlineData(
+        """
+        "more_phases": [{ "levels": [{ "prize_bundle": { "virtual_currencies": { "GM": 3 } } }, { "prize_bundle": { "virtual_currencies": { "ST": 7 } } }],
+            "config": { "prize_bundle": { "virtual_currencies": { "GM": 9 } } }, "GaeBase": { "missions": [{ "goal": 7, "prize_bundle": { "virtual_currencies": { "GM": 5 } } }] } }]
+        """, 12, 2)]
+    public void EndWithTheGrandPrize(string plan, params int[] levels)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new()
         {
-            ["treasure/chase"] = $$"""{ "start": 250, "phases": {{phases}} }""",
+            ["treasure/chase"] = $$"""{ "start": 250, {{plan}} }""",
         });
-        for (int phase = 1; phase <= phases; phase++)
+        foreach (int count in levels)
         {
             FortuneChaseCanvas canvas = Enter(game);
-            Assert.Equal("Level 1 of 12", canvas.levelText.Text);
+            Assert.Equal($"Level 1 of {count}", canvas.levelText.Text);
             while (canvas.Exists())
                 Dig(game, canvas);
         }
