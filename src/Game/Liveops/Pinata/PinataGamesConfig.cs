@@ -1,3 +1,5 @@
+using Kestrane.Ombrix;
+
 namespace Kestrane.Tarnhold;
 
 /// <summary>
@@ -5,10 +7,20 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 /// <param name="CompletePopup">The popup that ends the event, and opens from its badge afterwards.</param>
 /// <param name="PillarFx">The effect on pillars while the event is open.</param>
-public record PinataGamesConfig(string CompletePopup = "pinataCompletePopup", string PillarFx = "Confetti");
+public record PinataGamesConfig(string CompletePopup = "pinataCompletePopup", string PillarFx = "Confetti")
+{
+    /// <summary>The toy that is hit there.</summary>
+    internal virtual HitKind Kind => HitKind.Pinata;
+}
 
 [Asset("Minigame-HiddenChest")]
-internal sealed record HiddenChestConfig() : PinataGamesConfig("hiddenChestCompletePopup", "Bubbles");
+internal sealed record HiddenChestConfig() : PinataGamesConfig("hiddenChestCompletePopup", "Bubbles")
+{
+    internal override HitKind Kind => HitKind.Chest;
+}
 
 [Asset("Minigame-JackInTheBox")]
-internal sealed record JackInTheBoxConfig() : PinataGamesConfig("jackInTheBoxCompletePopup", "Stars");
+internal sealed record JackInTheBoxConfig() : PinataGamesConfig("jackInTheBoxCompletePopup", "Stars")
+{
+    internal override HitKind Kind => HitKind.Jack;
+}

@@ -131,7 +131,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
             await base.Press();
         else if (await Frame.Router.popUps.FindAsync(Scene.CompletePopup) is { } popup)
         {
-            await EventCanvas.Fill(popup, terms.Kind.Dye, terms.Kind.Thing, $"{terms.Kind.Done}\nMore of them come soon.");
+            await EventCanvas.Fill(popup, Scene.Kind.Dye, Scene.Kind.Thing, $"{Scene.Kind.Done}\nMore of them come soon.");
             await Frame.Router.popUps.Open(popup);
         }
     }

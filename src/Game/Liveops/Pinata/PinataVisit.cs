@@ -26,6 +26,9 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     protected override bool CanPlayOn => Tools > 0;
     protected override bool IsInRound => Canvas.IsOpening;
 
+    /// <summary>What the scene shows. Content can play an event in the scene of another one.</summary>
+    private HitKind Kind => manager.Scene.Kind;
+
     private long Tools => Frame.Player.GetCurrency(terms.Currency);
 
     /// <summary>Subtracts the hits that the server hasn't counted yet, after the balances were reloaded.</summary>
@@ -46,7 +49,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining an event"));
         await Canvas.Render(
             Describe(), [.. pinata.Missions.Select(manager.Resolve)], Tools, pinata.GetSecondsRemaining(Frame.Player.ServerTime), terms.Currency);
-        EndWith(pinata.EndDate, terms.Kind.Dye, terms.Kind.Thing);
+        EndWith(pinata.EndDate, Kind.Dye, Kind.Thing);
         await Canvas.RenderGrandPrize(pinata.ShowGrandPrize ? manager.Resolve(pinata.Missions[^1]) : null);
     }
 
@@ -72,7 +75,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     private async Task Explain()
     {
         manager.Send("pinata_intro_popup_popped");
-        await Canvas.Ask(INTRO_POPUP_ID, terms.Kind.Dye, terms.Kind.Thing, terms.Kind.Goal);
+        await Canvas.Ask(INTRO_POPUP_ID, Kind.Dye, Kind.Thing, Kind.Goal);
     }
 
     private async Task Hang()
@@ -120,7 +123,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         }
 
         manager.Send("pinata_event_completed_popped");
-        await Canvas.Ask(manager.Scene.CompletePopup, terms.Kind.Dye, "trophy", terms.Kind.Done);
+        await Canvas.Ask(manager.Scene.CompletePopup, Kind.Dye, "trophy", Kind.Done);
         await Leave(manager.Scene.CompletePopup);
     }
 
@@ -134,7 +137,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         try
         {
             manager.Send("out_of_bats_popup_popped");
-            if (!await Canvas.Ask(EMPTY_POPUP_ID, terms.Kind.Dye, terms.Kind.Tool, $"{terms.Kind.Empty}\n{terms.Kind.Source}"))
+            if (!await Canvas.Ask(EMPTY_POPUP_ID, Kind.Dye, Kind.Tool, $"{Kind.Empty}\n{terms.Kind.Source}"))
                 await Leave(EMPTY_POPUP_ID);
         }
         finally
