@@ -71,6 +71,22 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal(players.Reverse().Select(player => player.Id), records.Select(record => record.GetProperty("owner_id").GetString()!).Intersect(players.Select(player => player.Id)));
     }
 
+    /// <summary>The content can plan more places than there are neighbours.</summary>
+    [Fact]
+    public async Task FillEveryPlaceWithSomebodyElse()
+    {
+        await using RunningServer crowded = await RunningServer.Start(changeContent: (name, text) =>
+            Path.GetFileName(name) == "cup.json" ? text.Replace("\"bucket_capacity\": 20", "\"bucket_capacity\": 100", StringComparison.Ordinal) : text);
+        crowded.Clock.SetUtcNow(start);
+        TestPlayer player = await crowded.LogIn();
+        await crowded.Change(player, record => record.Level = 9);
+        await player.Pull([CUP]);
+        await crowded.Change(player, record => ((IRaidCounter)crowded.Get<HarvestCup>()).Count(record, "attack_blocked", bet: 50));
+        JsonElement[] records = [.. (await player.Call<JsonElement>("GetTournamentLeaderboard", new { liveopsId = CUP })).GetProperty("records").EnumerateArray()];
+        Assert.Equal(100, records.DistinctBy(record => record.GetProperty("owner_id").GetString()).Count());
+        Assert.Equal(100, records.DistinctBy(record => record.GetProperty("metadata").GetString()).Count());
+    }
+
     /// <summary>The board stays unchanged until the last player has collected their result, and is deleted then.</summary>
     [Fact]
     public async Task KeepAResultForAYearAndNoBoardLongerThanThat()

@@ -87,7 +87,8 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
 
         // The board's id is the seed, so that its rivals stay the same.
         var luck = new Random((int)board);
-        Neighbour[] rivals = [.. neighbours.All.OrderBy(known => Math.Abs(known.Level - level) + luck.Next(LEVELS_OF_CHANCE)).Take(shares.Count)];
+        Neighbour[] near = [.. neighbours.All.OrderBy(known => Math.Abs(known.Level - level) + luck.Next(LEVELS_OF_CHANCE))];
+        Neighbour[] rivals = [.. shares.Select((_, place) => NameAgain(near[place % near.Length], place / near.Length))];
         luck.Shuffle(rivals);
 
         double time = Math.Clamp((now - run.Start) / (run.End - run.Start), 0, 1);
@@ -110,6 +111,10 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
             played += Math.Clamp((time * VISITS - visit - luck.NextDouble() * (1 - LENGTH_OF_VISIT)) / LENGTH_OF_VISIT, 0, 1);
         return played / VISITS;
     }
+
+    /// <summary>On a board with more places than there are neighbours, further rivals get names such as "Mina 2".</summary>
+    private static Neighbour NameAgain(Neighbour neighbour, int before) =>
+        before == 0 ? neighbour : neighbour with { Id = $"{neighbour.Id}-{before + 1}", Name = $"{neighbour.Name} {before + 1}" };
 
     private static Standing Write(long board, string id, string name, string avatar, int score, long joined) =>
         new($"{board}", id, score, new(joined), Json.Write(new Standing.Metadata(id, name, avatar)));
