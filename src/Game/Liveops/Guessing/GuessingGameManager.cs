@@ -102,23 +102,20 @@ public sealed partial class GuessingGameManager(
     }
 
     /// <summary>
-    /// Announces the game with its rules. The popup has no way out but to play. A player who knows the game already goes to the scene at
-    /// once.
+    /// Announces the game with its rules and its grand prize, so that no ticket takes players off the board without a word. The popup has no way
+    /// out but to play.
     /// </summary>
     private async Task Announce()
     {
         Dictionary<string, GuessingConfiguration> games = await PopUps.WithLoader(Frame.Client.GetMiniGames(gameType), GRACE_SECONDS);
         if (!games.TryGetValue(gameId, out GuessingConfiguration? configuration))
             throw new InvalidOperationException($"There is no game {gameId}");
-        if (Frame.Preferences.HasSeenFeature(gameType, gameId))
-            return;
 
         GuessingEntryPopup popup = await PopUps.FindOrThrow<GuessingEntryPopup>($"{gameType}EntryPopup");
         CatalogItem grand = Frame.Catalog.GetValidPrize(configuration.grand_prize_bundle_v2, configuration.grand_prize_backup_bundle_v2);
         await popup.Render(
             grand.ResolvePrizes(configuration.vcmultipliers_id, Player.GetLevel(), 1), configuration.levels.Count, configuration.is_vip, configuration.images);
         await PopUps.OpenAndBlockUntilDeactivated(popup);
-        Frame.Preferences.SetFeatureAsSeen(gameType, gameId);
     }
 
     private async Task ShowPrizes(IReadOnlyList<CatalogItem> won)
