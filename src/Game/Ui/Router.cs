@@ -37,7 +37,10 @@ public sealed class Router : Component
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
     /// <summary>The player is on the board with nothing else to look at, so something may come by itself.</summary>
-    internal bool IsQuiet => transitions.IsGameSceneActive() && popUps.IsQuiet && board.IsBetweenTurns;
+    internal bool IsQuiet => transitions.IsGameSceneActive() && popUps.IsQuiet && board.IsBetweenTurns && !IsCovered;
+
+    /// <summary>The menu or the map lies over the tabs, and keeps presses from them.</summary>
+    internal bool IsCovered => mainMenu.IsOpen || islandsMap.IsOpen;
 
     /// <summary>Adds a feature's view at its place. It stays hidden until the feature shows it. Other features can find it by name.</summary>
     public T Put<T>(Place place, string name, ILayout<T> layout) where T : Component
@@ -61,7 +64,7 @@ public sealed class Router : Component
         if (!tab.SceneObject.IsActive)
             return;
 
-        if (mainMenu.panel.SceneObject.IsActive)
+        if (mainMenu.IsOpen)
             mainMenu.MenuTrigger();
         tab.clickButton!.Click();
     }

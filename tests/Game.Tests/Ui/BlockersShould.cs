@@ -56,6 +56,29 @@ public sealed class BlockersShould : IDisposable
         game.RunUntil(game.Sees<LeaderboardPopUp>);
     }
 
+    /// <summary>What blocks the controls may be waiting for a press below the menu.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LetAnOpenMenuBeClosed(bool isByBackKey)
+    {
+        game.Click(game.Find<MainMenu>().menuButton);
+        game.Run(0.5f);
+        blockers.AddBlocker(this);
+        if (isByBackKey)
+            game.PressBack();
+        else
+            game.Click(game.Find<MainMenu>().menuButton);
+        game.Run(0.5f);
+        Assert.False(IsMenuOpen);
+
+        game.Click(game.Find<MainMenu>().menuButton);
+        Assert.False(IsMenuOpen);
+        blockers.RemoveBlocker(this);
+        game.Click(game.Find<MainMenu>().menuButton);
+        Assert.True(IsMenuOpen);
+    }
+
     [Fact]
     public void EndWhenASceneCantBeEntered()
     {

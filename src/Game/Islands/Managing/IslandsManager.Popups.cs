@@ -66,7 +66,7 @@ public sealed partial class IslandsManager
     {
         IsLeavingForBoard = false;
         await router.popUps.CloseAllOpenPopups();
-        if (router.mainMenu.panel.SceneObject.IsActiveInScene)
+        if (router.mainMenu.IsOpen)
             router.mainMenu.MenuTrigger();
         router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.Select(dummyClick: true);
     }

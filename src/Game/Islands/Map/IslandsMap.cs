@@ -31,6 +31,8 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     /// <summary>Raised when the mist around an island has lifted.</summary>
     public event Action? OnFinshUnlocking;
 
+    public bool IsOpen { get; private set; }
+
     private MapInfo mapInfo => field ??= Host.Assets.Load<MapInfo>(MAP_INFO_PATH).Result!;
 
     public override void Created()
@@ -44,6 +46,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
     public async Task Render(
         int level, int scrollToLevel, IReadOnlyList<MapUnlockItem> unlockFeatures, Picture? playerAvatar, Func<int, bool> stands)
     {
+        IsOpen = true;
         this.Show();
         OnLoadingStart.Raise();
         (playerLevel, this.unlockFeatures, this.playerAvatar, this.stands) = (level, unlockFeatures, playerAvatar, stands);
@@ -91,6 +94,7 @@ internal sealed class IslandsMap : Map<MapIslandItem>
 
     public void Close()
     {
+        IsOpen = false;
         fastForward.Hide();
         OnClose.Raise();
     }

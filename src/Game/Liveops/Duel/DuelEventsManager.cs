@@ -97,6 +97,8 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature,
         isStartOver = false;
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => isStartOver = true);
         router.menuTabs.OnTabSelected.Add(_ => ceremonyScheduler.TryFire());
+        router.mainMenu.OnMenuButtonClose.Add(ceremonyScheduler.TryFire);
+        router.islandsMap.OnClose.Add(ceremonyScheduler.TryFire);
         router.buildButton.OnButtonDown.Add(() => eventsView?.ClosePanel());
     }
 

@@ -11,14 +11,33 @@ public sealed class MainMenu : Component, INavigateable, IInteractable
 
     public readonly SceneEvent OnMenuButtonClicked = new(), OnMenuButtonClose = new();
 
+    /// <summary>Whether the player may open the menu.</summary>
+    private bool canBeOpened = true;
+
+    public bool IsOpen { get; private set; }
+
     public override void Created()
     {
         base.Created();
-        menuButton.OnToggleOn.Add(OnMenuButtonClicked.Raise);
-        menuButton.OnToggleOff.Add(OnMenuButtonClose.Raise);
+        menuButton.OnToggleOn.Add(() =>
+        {
+            IsOpen = true;
+            OnMenuButtonClicked.Raise();
+        });
+        menuButton.OnToggleOff.Add(() =>
+        {
+            IsOpen = false;
+            menuButton.SetInteractable(canBeOpened);
+            OnMenuButtonClose.Raise();
+        });
     }
 
-    public void SetInteractable(bool isInteractable) => menuButton.SetInteractable(isInteractable);
+    /// <summary>An open menu can always be closed: what has locked it may be waiting for a press below it.</summary>
+    public void SetInteractable(bool isInteractable)
+    {
+        canBeOpened = isInteractable;
+        menuButton.SetInteractable(canBeOpened || IsOpen);
+    }
 
     public void SetNotification(int notificationCount)
     {

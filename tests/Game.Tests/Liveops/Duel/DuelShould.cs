@@ -105,6 +105,26 @@ public sealed class DuelShould
         Assert.Equal(1, Count(game, "duel_login_status"));
     }
 
+    /// <summary>The duel's panel lies below the menu, and would wait there for a press.</summary>
+    [Fact]
+    public void WaitUntilTheMenuIsClosed()
+    {
+        using PlayedBoard game = Open();
+        MainMenu menu = game.Router.mainMenu;
+        game.RunUntil(() =>
+        {
+            Answer(game);
+            if (!menu.IsOpen && HeadlessGame.CanClick(menu.menuButton.clickButton!))
+                game.Click(menu.menuButton);
+            return menu.IsOpen;
+        }, 60f);
+        game.Run(30f);
+        Assert.Equal((DuelStateType.EventLaunch, false), (Find(game).View!.StateType, Find(game).Panel.IsShowing));
+
+        game.Click(menu.menuButton);
+        RunTo(game, DuelStateType.Active);
+    }
+
     /// <summary>
     /// The clock starts when the player presses the button. If they close the question, or press the build button or a tab instead, the duel
     /// waits behind its badge.
