@@ -66,6 +66,7 @@ public class LibraryShould
     public async Task CallProceduresInAllFormsAndUnderstandRefusals()
     {
         await using RunningServer server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         Client client = LibraryClient.To(server.Address, server.Key);
         ISession session = await client.AuthenticateDeviceAsync("device-1");
         string longText = new('x', 250_000);

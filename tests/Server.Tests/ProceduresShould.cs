@@ -110,6 +110,7 @@ public class ProceduresShould
     public async Task RepeatARefusalButNotAFailure()
     {
         await using RunningServer server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         TestPlayer player = await server.LogIn();
         var turn = new { Steps = 1, Coins = 5 };
 

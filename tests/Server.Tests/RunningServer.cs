@@ -26,7 +26,10 @@ public sealed class RunningServer : IAsyncDisposable
     public FakeTimeProvider Clock { get; } = new(DateTimeOffset.Parse(
         Environment.GetEnvironmentVariable("DAY") ?? "2026-01-22 13:00", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal));
 
-    public RecordedLog Log { get; } = new();
+    internal RecordedLog Log { get; } = new();
+
+    /// <summary>Otherwise the call that makes the server log something throws.</summary>
+    public bool ExpectsErrors { get; set; }
 
     public HttpClient Http { get; private set; } = null!;
 
@@ -43,6 +46,7 @@ public sealed class RunningServer : IAsyncDisposable
         bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool isShared = false, bool takesTrialMoney = false)
     {
         var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared, takesTrialMoney = takesTrialMoney };
+        server.ExpectsErrors = changeContent != null;
         if (changeContent != null)
             server.CopyContent(changeContent);
         try
@@ -108,6 +112,7 @@ public sealed class RunningServer : IAsyncDisposable
             request.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
         using HttpResponseMessage response = await Http.SendAsync(request);
         using JsonDocument answer = JsonDocument.Parse(await response.Content.ReadAsStringAsync());
+        ThrowErrors();
         return ((int)response.StatusCode, answer.RootElement.Clone());
     }
 
@@ -129,6 +134,14 @@ public sealed class RunningServer : IAsyncDisposable
         await StopHost();
         if (Directory.Exists(folder))
             Directory.Delete(folder, recursive: true);
+        ThrowErrors();
+    }
+
+    private void ThrowErrors()
+    {
+        string[] errors = [.. Log.TakeNew()];
+        if (!ExpectsErrors && errors.Length > 0)
+            throw new InvalidOperationException("The server has logged: " + string.Join('\n', errors));
     }
 
     private async Task StartHost()

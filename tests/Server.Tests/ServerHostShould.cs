@@ -87,6 +87,7 @@ public class ServerHostShould
     public async Task EndQuietlyWhenItCantWriteItsData(bool isFolderGone, int lines)
     {
         RunningServer server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         TestPlayer ada = await server.LogIn();
         using RawSocket socket = await RawSocket.Connect(server, ada);
         if (isFolderGone)

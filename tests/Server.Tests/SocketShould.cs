@@ -41,6 +41,7 @@ public class SocketShould
     public async Task RefuseAMessageAndGoOn(string message, string? cid, int code)
     {
         await using RunningServer server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());
         message = message switch
         {
@@ -95,6 +96,7 @@ public class SocketShould
     public async Task LimitTheMessagesThatWait()
     {
         await using RunningServer server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         TestPlayer player = await server.LogIn();
         using RawSocket socket = await RawSocket.Connect(server, player);
         using var isOver = new ManualResetEventSlim();
@@ -134,6 +136,7 @@ public class SocketShould
     public async Task SendAnErrorInPlaceOfAMessageThatIsTooLarge()
     {
         await using RunningServer server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         using RawSocket socket = await RawSocket.Connect(server, await server.LogIn());
 
         JsonElement answer = await socket.Ask(Data("""{"coins":1,"size":200000}"""));

@@ -65,6 +65,7 @@ public class WireShould
     public async Task LetPlayersInWhenAFeaturesPartOfTheLoginFails()
     {
         await using RunningServer server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         TestPlayer player = await server.LogIn("device");
         await server.Change(player, record => record.Balances[SampleFeature.COINS] = SampleFeature.UNLUCKY);
         Assert.Equal(player.Id, (await server.LogIn("device")).Id);
@@ -129,6 +130,7 @@ public class WireShould
     public async Task RefuseInvalidRequestsAndChangeNothing()
     {
         await using RunningServer server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         TestPlayer player = await server.LogIn("secret device");
         await server.Change(player, record => record.Balances.Add(SampleFeature.STEPS, 5));
         Tokens tokens = server.Get<Tokens>();

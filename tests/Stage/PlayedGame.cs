@@ -12,6 +12,7 @@ public class PlayedGame : HeadlessGame
     public PlayedGame(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) : base(typeof(Client).Assembly)
     {
         Server = new StartedServer(Host.Clock.Provider);
+        ErrorsOutside = Server.TakeErrors;
         Cable = new NetworkCable(Server.Address.Port);
         Client = NewClient(wrapTransport);
         EventsManager.Instance.OnEvent += Record;

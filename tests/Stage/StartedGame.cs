@@ -14,9 +14,8 @@ public class StartedGame : HeadlessGame
 
     private GameManager? manager;
 
-    public StartedGame(StartedServer server, DateTimeOffset? start = null) : this(server.Address, server.Key, server.PlayerFolder, start)
-    {
-    }
+    public StartedGame(StartedServer server, DateTimeOffset? start = null) : this(server.Address, server.Key, server.PlayerFolder, start) =>
+        ErrorsOutside = server.TakeErrors;
 
     public StartedGame(Uri server, string key, string dataFolder, DateTimeOffset? start = null, int? luck = null)
         : base(typeof(Client).Assembly, dataFolder, start, luck)

@@ -19,6 +19,7 @@ public sealed class StartedServer : IDisposable
     private readonly string content = Path.Combine(AppContext.BaseDirectory, "Content");
     private readonly int luck;
     private readonly ConcurrentQueue<string> uploads = [], batches = [];
+    private readonly RecordedLog log = new();
     private ServerHost? host;
     private int starts;
 
@@ -88,6 +89,7 @@ public sealed class StartedServer : IDisposable
             Clock = clock,
             Luck = luck + starts++,
             ContentFolder = content,
+            Log = log,
             SocialTokens = _ => true,
             IsForDevelopers = true,
             TakesTrialMoney = TakesTrialMoney,
@@ -163,6 +165,9 @@ public sealed class StartedServer : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllBytes(path, file);
     }
+
+    /// <summary>Returns what the server has logged since the last call. The games of a test ask for it in each frame.</summary>
+    public IEnumerable<string> TakeErrors() => log.TakeNew();
 
     public T Get<T>() where T : class => host!.Features.Get<T>();
 

@@ -254,8 +254,7 @@ public sealed class GameHost : IDisposable
     {
         try
         {
-            while (Clock.Frame <= Splash.QUICK_FRAMES)
-                await Clock.NextFrame();
+            await Clock.WaitWhile(() => Clock.Frame <= Splash.QUICK_FRAMES);
 
             NoteFirstPicture();
             if (speaker is not null)

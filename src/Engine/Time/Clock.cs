@@ -62,6 +62,13 @@ public sealed class Clock
 
     public Task NextFrame(CancellationToken cancellation = default) => Wait(realPauses, 0, cancellation);
 
+    /// <summary>Looks once a frame. Goes on at once if there is nothing to wait for.</summary>
+    public async Task WaitWhile(Func<bool> isGoingOn, CancellationToken cancellation = default)
+    {
+        while (isGoingOn())
+            await NextFrame(cancellation);
+    }
+
     internal static long ToTicks(float seconds) => (long)Math.Round((double)seconds * TimeSpan.TicksPerSecond);
 
     internal void BeginFrame()

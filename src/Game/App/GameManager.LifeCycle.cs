@@ -75,8 +75,7 @@ public sealed partial class GameManager
     /// <summary>Waits for the end of the turn: a change of the device's clock looks like a long absence, even while the character walks.</summary>
     private async Task ReloadAfterTurn()
     {
-        while (isSceneBound && Find<GamePlayManager>().IsTurnInProgress)
-            await Clock.NextFrame(UntilDestroyed);
+        await Clock.WaitWhile(() => isSceneBound && Find<GamePlayManager>().IsTurnInProgress, UntilDestroyed);
 
         ReloadScene(WELCOME);
     }

@@ -64,8 +64,7 @@ internal sealed class LoyaltyFTUEManager : IDisposable
     {
         do
         {
-            while (!MayStart)
-                await host.Clock.NextFrame(end.Token);
+            await host.Clock.WaitWhile(() => !MayStart, end.Token);
             await host.Clock.Delay(CONDITIONS_CONFIRMATION_DELAY, end.Token);
         }
         while (!MayStart);

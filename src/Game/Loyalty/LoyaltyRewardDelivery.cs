@@ -20,8 +20,7 @@ internal sealed class LoyaltyRewardDelivery(Client client, RewardLinkManager lin
         while (true)
         {
             // A new link would replace one that still waits in the queue.
-            while (!popupQueue.IsIdle)
-                await host.Clock.NextFrame(until);
+            await host.Clock.WaitWhile(() => !popupQueue.IsIdle, until);
 
             if ((await client.GetLoyaltyRewards()).Find(token => !brought.Contains(token)) is not { } next)
                 return;

@@ -107,8 +107,7 @@ public sealed partial class TurnManager
         try
         {
             // The server's bank includes prizes that the treasure still has to show here. Reading it now would count them twice.
-            while (board.IsGrantingGaeInProgress)
-                await host.Clock.NextFrame();
+            await host.Clock.WaitWhile(() => board.IsGrantingGaeInProgress);
 
             await bucketManager.Reset();
 
@@ -141,8 +140,7 @@ public sealed partial class TurnManager
         try
         {
             await host.Clock.Delay(SECONDS_BETWEEN_TRIES, router.UntilDestroyed);
-            while (isOutOfStep && board.IsTurnInProgress)
-                await host.Clock.NextFrame(router.UntilDestroyed);
+            await host.Clock.WaitWhile(() => isOutOfStep && board.IsTurnInProgress, router.UntilDestroyed);
         }
         finally
         {

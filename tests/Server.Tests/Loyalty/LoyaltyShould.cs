@@ -175,6 +175,7 @@ public class LoyaltyShould
     public async Task KeepHandoffsOutOfTheLog()
     {
         await using RunningServer server = await StartWithProgram();
+        server.ExpectsErrors = true;
         TestPlayer ada = await server.LogIn();
         string handoff = await Begin(server);
         await server.Change(ada, player => player.Store.Execute("ALTER TABLE loyalty_handoffs RENAME TO lost"));

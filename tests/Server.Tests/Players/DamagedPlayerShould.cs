@@ -26,6 +26,7 @@ public sealed class DamagedPlayerShould : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         server = await RunningServer.Start();
+        server.ExpectsErrors = true;
         (ada, ben) = (await server.LogIn(ADA), await server.LogIn(BEN));
         await server.Get<Database>().Run(store =>
         {

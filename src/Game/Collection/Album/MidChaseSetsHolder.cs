@@ -180,8 +180,7 @@ public sealed class MidChaseSetsHolder : BaseSetsHolder, IShowsPictures
         OnInfoHide.Raise();
 
         // Wait for the end of the press: if it is on the button itself, that would open the explanation again.
-        while (Host.Input.Pointer.IsDown)
-            await Clock.NextFrame(UntilDestroyed);
+        await Clock.WaitWhile(() => Host.Input.Pointer.IsDown, UntilDestroyed);
         infoButton.IsInteractable = true;
     }
 }

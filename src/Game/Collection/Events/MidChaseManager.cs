@@ -173,8 +173,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     private async Task OpenAlbum()
     {
         Router router = Frame.Router;
-        while (router.popUps.HasEventsInStack())
-            await Frame.Clock.NextFrame(router.UntilDestroyed);
+        await Frame.Clock.WaitWhile(() => router.popUps.HasEventsInStack(), router.UntilDestroyed);
 
         router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)?.Select(dummyClick: true);
     }

@@ -131,8 +131,7 @@ public sealed class IslandItem : IslandItemBase
     {
         float seconds = MathF.Min(item!.GetBuildDuration(), LONGEST_BULK_BUILD);
         Grow(seconds, seconds, isBulk: true);
-        while (isBuilding)
-            await Clock.NextFrame(UntilDestroyed);
+        await Clock.WaitWhile(() => isBuilding, UntilDestroyed);
     }
 
     /// <summary>Restores the building after the server has refused the purchase.</summary>

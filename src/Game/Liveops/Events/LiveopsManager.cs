@@ -140,8 +140,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
             await host.Clock.Delay(FetchIntervalDelaySec, untilDisposed.Token);
 
             // The server has already counted the running turn. An event that began now would count it a second time, only in the game.
-            while (!board.IsBetweenTurns)
-                await host.Clock.NextFrame(untilDisposed.Token);
+            await host.Clock.WaitWhile(() => !board.IsBetweenTurns, untilDisposed.Token);
 
             if (player.IsInTutorial || player.IsInLiteMode)
                 continue;

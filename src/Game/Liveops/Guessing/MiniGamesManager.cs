@@ -54,8 +54,7 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
     private async Task PlayLater(IBundleItem item, PrizeOccasion occasion)
     {
         Router router = frame.Router;
-        while (isPlaying || frame.UiEvents.IsBlocked || !router.IsQuiet)
-            await frame.Clock.NextFrame(router.UntilDestroyed);
+        await frame.Clock.WaitWhile(() => isPlaying || frame.UiEvents.IsBlocked || !router.IsQuiet, router.UntilDestroyed);
 
         frame.AutoPlay.StopAutoPlay();
         await Play(item, occasion);

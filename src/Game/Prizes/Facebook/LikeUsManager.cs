@@ -43,10 +43,8 @@ public sealed class LikeUsManager(
             return;
 
         double start = host.Clock.RealTime;
-        while (host.App.IsInFront && host.Clock.RealTime - start < SECONDS_TO_LEAVE)
-            await host.Clock.NextFrame(router.UntilDestroyed);
-        while (!host.App.IsInFront)
-            await host.Clock.NextFrame(router.UntilDestroyed);
+        await host.Clock.WaitWhile(() => host.App.IsInFront && host.Clock.RealTime - start < SECONDS_TO_LEAVE, router.UntilDestroyed);
+        await host.Clock.WaitWhile(() => !host.App.IsInFront, router.UntilDestroyed);
 
         if (!CanReceiveReward())
             return;

@@ -120,8 +120,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
 
     private async Task WaitForQuietBoard()
     {
-        while (!router.IsQuiet)
-            await host.Clock.NextFrame(router.UntilDestroyed);
+        await host.Clock.WaitWhile(() => !router.IsQuiet, router.UntilDestroyed);
     }
 
     private bool Waits(WaitingPrize prize, string source) => prize.Source == source && prize.IsPaid && !seen.Contains(prize.Id);

@@ -53,8 +53,7 @@ internal sealed class IncomingRaids(
     private async Task TakeAfterTreasure(Notification notification, bool isCounted)
     {
         Dictionary<string, long> bank = player.virtualCurrency;
-        while (turns.IsPaying && router.Exists())
-            await host.Clock.NextFrame();
+        await host.Clock.WaitWhile(() => turns.IsPaying && router.Exists());
 
         // If the bank was read again meanwhile, it includes the raid already.
         Take(notification, isCounted || bank != player.virtualCurrency);

@@ -144,8 +144,7 @@ public sealed class MultiOffersManager(
         if (Find(showing.OfferId) is not [{ } first, ..] || FindGrandPrize(first) is not { } prize)
             return;
 
-        while (!showing.Popup.SceneObject.IsActiveInScene)
-            await host.Clock.NextFrame(router.UntilDestroyed);
+        await host.Clock.WaitWhile(() => !showing.Popup.SceneObject.IsActiveInScene, router.UntilDestroyed);
         Take(showing, prize.ID);
     }
 

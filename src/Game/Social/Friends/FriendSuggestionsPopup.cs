@@ -36,8 +36,7 @@ public sealed class FriendSuggestionsPopup : PopUp
     {
         friendsItemContainer.OnLoadingStart.Raise();
         friendSuggestionItemContainer.OnLoadingStart.Raise();
-        while (!SceneObject.IsActiveInScene)
-            await Clock.NextFrame(UntilDestroyed);
+        await Clock.WaitWhile(() => !SceneObject.IsActiveInScene, UntilDestroyed);
 
         MenuTab first = tabs.tabs[FirstTab];
         if (!first.IsSelected())

@@ -22,8 +22,7 @@ public sealed class InboxPopup : PopUp
     public async Task RenderRoutine(Func<List<Dictionary<string, object?>>> getEntries, int lifeTimeDays = 0)
     {
         items.OnLoadingStart.Raise();
-        while (!SceneObject.IsActiveInScene)
-            await Clock.NextFrame(UntilDestroyed);
+        await Clock.WaitWhile(() => !SceneObject.IsActiveInScene, UntilDestroyed);
         await Clock.NextFrame(UntilDestroyed);
         items.ShowLifeTime(lifeTimeDays);
         items.Render(getEntries());

@@ -31,8 +31,7 @@ internal sealed class DeepLinkPopupQueue(QuietBoard board, GameHost host) : IFea
     {
         while (pendingHandlers.Count > 0)
         {
-            while (!board.IsQuiet)
-                await host.Clock.NextFrame(end.Token);
+            await host.Clock.WaitWhile(() => !board.IsQuiet, end.Token);
             await host.Clock.Delay(CONDITIONS_CONFIRMATION_DELAY, end.Token);
             if (board.IsQuiet)
                 await ShowNextValidPopup();

@@ -294,8 +294,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         isWaitingToTell = true;
         try
         {
-            while (IsCovered())
-                await host.Clock.NextFrame(router!.UntilDestroyed);
+            await host.Clock.WaitWhile(() => IsCovered(), router!.UntilDestroyed);
         }
         finally
         {

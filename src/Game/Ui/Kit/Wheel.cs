@@ -97,11 +97,7 @@ public sealed class Wheel : Component
         PutBack();
 
         bool isRolling = isFree;
-        while (isFree && pace < fullPace)
-        {
-            await Clock.NextFrame();
-            UntilDestroyed.ThrowIfCancellationRequested();
-        }
+        await Clock.WaitWhile(() => isFree && pace < fullPace, UntilDestroyed);
 
         (isFree, pace) = (false, 0f);
         if (!isRolling)
