@@ -18,7 +18,7 @@ internal sealed class Invites
     private const string REWARD_CLASS = "InviteReward", BAR = "player_invite_progress", GRAND_PRIZE = "player_grand_prize_progress";
     private const string MULTIPLIERS = "invite_reward_multiplier";
 
-    private const int MOST_IN_A_WEEK = 50, PROOF_DIGITS = 16;
+    private const int MOST_IN_A_WEEK = 10, PROOF_DIGITS = 16;
 
     private readonly Friends friends;
     private readonly Friendships friendships;
@@ -93,19 +93,19 @@ internal sealed class Invites
             ? LinkReply.Of(sender, state: 0) : null;
 
     /// <summary>
-    /// Stores the inviter of a new player, once. The inviter must be the older player. With the right secret in the link, the two become
-    /// friends; with a wrong one, only a friend request is sent.
+    /// Stores the inviter of a new player, once. The inviter must be the older player, and the link must have the inviter's secret: without it,
+    /// strangers could fill the inviter's list and use up the week's limit.
     /// </summary>
     [Procedure("SetLinkSenderData")]
     public LinkReply? SetLinkSenderData(PlayerSession player, SenderRequest request)
     {
         LinkReply? sender = GetLinkSenderData(player, request);
         bool isNew = player.Level == 1 && string.IsNullOrEmpty(player.ReadOnlyData[Friends.INVITED_BY]);
-        if (sender != null && isNew && player.Players.Find(request.Token) is { } inviter && inviter.Created <= player.Created
+        if (sender != null && isNew && player.Players.Find(request.Token) is { } inviter && HasSent(inviter, request.Proof)
+            && inviter.Created <= player.Created
             && inviter.ReadOnlyData[Friends.INVITED_BY] != player.Id && !HasBroughtEnough(inviter, player.Created))
         {
             player.ReadOnlyData[Friends.INVITED_BY] = inviter.Id;
-            player.Write(Friends.INVITATION_USED, !HasSent(inviter, request.Proof));
             inviter.Write(INVITED, player.Id, new Invited());
         }
 

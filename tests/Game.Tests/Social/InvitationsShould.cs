@@ -67,7 +67,7 @@ public sealed class InvitationsShould : IDisposable
     [InlineData("invitePopup")]
     public void BringTheirGiftOnceHoweverTheGameEnds(string lastSeen)
     {
-        ben = new Villager(server, "Ben", link: LINK + ada.Id);
+        ben = new Villager(server, "Ben", link: LinkOf(server, ada));
         ada.Close();
         server.Change(ben.Id, player => player.Level = 5);
         long steps = Steps();
@@ -82,8 +82,8 @@ public sealed class InvitationsShould : IDisposable
     [Fact]
     public void BringAllTheirGiftsAtOnce()
     {
-        using Villager cleo = new(server, "Cleo", link: LINK + ada.Id);
-        ben = new Villager(server, "Ben", link: LINK + ada.Id);
+        using Villager cleo = new(server, "Cleo", link: LinkOf(server, ada));
+        ben = new Villager(server, "Ben", link: LinkOf(server, ada));
         ada.Close();
         foreach (Villager friend in (Villager[])[ben, cleo])
             server.Change(friend.Id, player => player.Level = 5);
@@ -97,7 +97,7 @@ public sealed class InvitationsShould : IDisposable
     [Fact]
     public void EndARoundWithTheGrandPrize()
     {
-        ben = new Villager(server, "Ben", link: LINK + ada.Id);
+        ben = new Villager(server, "Ben", link: LinkOf(server, ada));
         ada.Close();
         server.Change(ben.Id, player => player.Level = 5);
         server.Change(ada.Id, player => player.Write("invite_progress", new InviteProgress(Counter: 4, Rounds: 0)));
@@ -122,7 +122,7 @@ public sealed class InvitationsShould : IDisposable
             ["invites/invites"] = """{ "size": 12, "images": [{ "id": "popup_image", "image_address": "cake" }] }""",
             ["invites/catalog"] = $$"""{ "items": [{{gifts}}] }""",
         });
-        using Villager eve = new(other, "Eve"), dan = new(other, "Dan", link: LINK + eve.Id);
+        using Villager eve = new(other, "Eve"), dan = new(other, "Dan", link: LinkOf(other, eve));
         eve.Close();
         other.Change(dan.Id, player => player.Level = 5);
         other.Change(eve.Id, player => player.Level = 15);
@@ -195,7 +195,7 @@ public sealed class InvitationsShould : IDisposable
     [Fact]
     public void WaitWhenTheGameIsClosed()
     {
-        ben = new Villager(server, "Ben", link: LINK + ada.Id);
+        ben = new Villager(server, "Ben", link: LinkOf(server, ada));
         ben.See<AvatarWithButtonPopup>();
         ben.Close();
 
@@ -219,6 +219,14 @@ public sealed class InvitationsShould : IDisposable
         Answer(ben, ben.See<AvatarWithButtonPopup>(), "accept");
         Assert.Empty(ben.Friends);
         Assert.True(server.Look(ada.Id, player => server.Get<Friendships>().HasAsked(player, ben.Id)));
+    }
+
+    /// <summary>The player's own link, which also holds a secret.</summary>
+    private static string LinkOf(StartedServer server, Villager player)
+    {
+        const string PROOF = "0123456789abcdef";
+        server.Change(player.Id, record => record.Write("invite_proof", PROOF));
+        return $"{LINK}{player.Id}?proof={PROOF}";
     }
 
     private static void Answer(Villager player, AvatarWithButtonPopup question, string answer)

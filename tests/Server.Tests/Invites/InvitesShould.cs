@@ -42,7 +42,7 @@ public class InvitesShould
         for (int i = 0; i < 6; i++)
         {
             TestPlayer friend = await server.LogIn();
-            await friend.Call("SetLinkSenderData", new { token = ada.Id });
+            await Follow(friend, ada);
             await server.Change(friend, record => record.Level = 5);
             await ada.Call("RewardForLevelAchieved", new { invitedUserID = friend.Id });
         }
@@ -86,15 +86,15 @@ public class InvitesShould
         TestPlayer ada = await server.LogIn(), ben = await server.LogIn(), old = await server.LogIn();
         await server.Change(old, record => record.Level = 2);
 
-        await old.Call("SetLinkSenderData", new { token = ada.Id });
+        await Follow(old, ada);
         Assert.Equal("", await ada.Call("SetLinkSenderData", new { token = ada.Id }));
         Assert.Equal("", await ben.Call("SetLinkSenderData", new { token = "nobody" }));
         Assert.Empty(await News(ada));
 
         // Only the first link counts, and two players can't both have invited each other.
-        await ben.Call("SetLinkSenderData", new { token = ada.Id });
-        await ben.Call("SetLinkSenderData", new { token = old.Id });
-        await ada.Call("SetLinkSenderData", new { token = ben.Id });
+        await Follow(ben, ada);
+        await Follow(ben, old);
+        await Follow(ada, ben);
         Assert.Equal([(ben.Id, 1)], await News(ada));
         Assert.Empty(await News(old));
         Assert.Empty(await News(ben));
@@ -131,6 +131,8 @@ public class InvitesShould
 
         Assert.Equal("[]", await ada.Call("GetFriends"));
         Assert.True(await server.Look(ada, record => server.Get<Friendships>().HasAsked(record, stranger.Id)));
+        Assert.Empty(await News(ada));
+        Assert.Equal("[]", await ada.Call("GetInvitedUsers"));
     }
 
     [Fact]
@@ -138,13 +140,13 @@ public class InvitesShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn();
-        for (int i = 0; i < 55; i++)
+        for (int i = 0; i < 12; i++)
             await Join(await server.LogIn());
-        Assert.Equal(50, (await ada.Call<JsonElement[]>("GetFriends")).Length);
+        Assert.Equal(10, (await ada.Call<JsonElement[]>("GetFriends")).Length);
 
         server.Clock.Advance(TimeSpan.FromDays(8));
         await Join(await server.LogIn());
-        Assert.Equal(51, (await ada.Call<JsonElement[]>("GetFriends")).Length);
+        Assert.Equal(11, (await ada.Call<JsonElement[]>("GetFriends")).Length);
 
         async Task Join(TestPlayer stranger)
         {
