@@ -12,5 +12,8 @@ public enum NotificationId
 
     /// <summary>Any new entry in the player's inbox. The game then reads the inbox.</summary>
     FriendshipRequested = 7,
-    FriendshipCreated = 8
+    FriendshipCreated = 8,
+
+    /// <summary>A web page wants to change something, and the player has to confirm it.</summary>
+    PageAsked = 9
 }

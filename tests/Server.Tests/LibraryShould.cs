@@ -49,17 +49,17 @@ public class LibraryShould
         ISession bo = await client.AuthenticateDeviceAsync("device-2");
 
         ApiResponseException unknown = await Assert.ThrowsAsync<ApiResponseException>(
-            () => client.AuthenticateFacebookAsync("face", create: false));
+            () => client.AuthenticateFacebookAsync("genuine face", create: false));
         Assert.Equal((404L, 5), (unknown.StatusCode, unknown.GrpcStatusCode));
 
-        await client.LinkFacebookAsync(ada, "face");
-        ApiResponseException taken = await Assert.ThrowsAsync<ApiResponseException>(() => client.LinkFacebookAsync(bo, "face"));
+        await client.LinkFacebookAsync(ada, "genuine face");
+        ApiResponseException taken = await Assert.ThrowsAsync<ApiResponseException>(() => client.LinkFacebookAsync(bo, "genuine face"));
         Assert.Equal(6, taken.GrpcStatusCode);
         Assert.NotEmpty((await client.GetAccountAsync(ada)).User.FacebookId);
-        Assert.Equal(ada.UserId, (await client.AuthenticateFacebookAsync("face", create: false)).UserId);
+        Assert.Equal(ada.UserId, (await client.AuthenticateFacebookAsync("genuine face", create: false)).UserId);
 
-        await client.UnlinkFacebookAsync(ada, "face");
-        await client.LinkFacebookAsync(bo, "face");
+        await client.UnlinkFacebookAsync(ada, "genuine face");
+        await client.LinkFacebookAsync(bo, "genuine face");
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public class LibraryShould
         Client client = LibraryClient.To(server.Address, server.Key);
         // The login's variables are sent in the socket's address, so they make it long.
         var longVariables = new Dictionary<string, string> { ["apple_auth_code"] = new('x', 4000) };
-        ISession ada = await client.AuthenticateAppleAsync(new string('t', 4000), vars: longVariables);
+        ISession ada = await client.AuthenticateAppleAsync("genuine" + new string('t', 4000), vars: longVariables);
         ISession bo = await client.AuthenticateDeviceAsync("device-2");
         ISocket adaSocket = LibraryClient.Socket(client), boSocket = LibraryClient.Socket(client);
         var presences = Channel.CreateUnbounded<IStatusPresenceEvent>();

@@ -147,8 +147,13 @@ public class SocketShould
     public async Task NotifyADeviceWhenAnotherOneLogsIn()
     {
         await using RunningServer server = await RunningServer.Start();
-        TestPlayer first = await server.LogIn("device-1", """{"device_id":"1"}""");
-        TestPlayer sameDevice = await server.LogIn("device-1", """{"device_id":"1"}""");
+        TestPlayer first = await server.LogIn("device-1", """{"device_id":"device-1"}""");
+
+        // The id is enough to log in, so tokens hold only its hash. Those of earlier versions hold the id, and count as the same device.
+        Token token = server.Get<Tokens>().Read(first.Token, Token.ENTER);
+        Assert.DoesNotContain("device-1", token.Variables["device_id"]);
+        string old = server.Get<Tokens>().Sign(token with { Variables = new() { ["device_id"] = "device-1" } });
+        var sameDevice = new TestPlayer(server, JsonSerializer.SerializeToElement(new { token = old, refresh_token = "" }));
         TestPlayer other = await server.LogIn("device-1", """{"device_id":"2"}""");
         using RawSocket socket = await RawSocket.Connect(server, first);
         await socket.Ask(HELLO);

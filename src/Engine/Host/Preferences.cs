@@ -36,6 +36,13 @@ public sealed partial class Preferences
     public void SetText(string key, string value) => Set(key, value);
     public void Delete(string key) => isChanged |= values.Remove(key);
 
+    /// <summary>Deletes all values but these.</summary>
+    public void KeepOnly(IEnumerable<string> keys)
+    {
+        foreach (string key in values.Keys.Except(keys).ToList())
+            Delete(key);
+    }
+
     /// <summary>Returns at once and writes in the background, because a disk can take longer than a frame.</summary>
     public void Save()
     {

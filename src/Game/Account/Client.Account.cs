@@ -43,8 +43,16 @@ public sealed partial class Client
     public Task UpdateUserReadOnlyData(Dictionary<string, string> data, string playFabId) =>
         CallForText("UpdateUserReadOnlyData", new { Data = data, PlayFabId = playFabId });
 
-    /// <summary>A token that tells the page for deleting the account which player it is for.</summary>
+    /// <summary>A pass with which the page for deleting the account can ask this game, once. So can the page on playing safely, for a break.</summary>
     public Task<string> GetDeletionPass() => AskForText("GetDeletionPass");
+    public Task<string> GetBreakPass() => AskForText("GetBreakPass");
+
+    /// <summary>Answers a page's question. If the player agrees, the server does what the page has asked for.</summary>
+    public Task AnswerPage(string id, bool isConfirmed) => CallHosted(async account =>
+    {
+        await account.AnswerPage(id, isConfirmed);
+        return true;
+    });
 
     public Task GrantLikeUsReward() => CallForText("GrantLikeUsReward");
 

@@ -47,6 +47,9 @@ public sealed partial class Player
         }
     }
 
+    /// <summary>Parts this device from the island, if another way leads back to it.</summary>
+    public Task LeaveDevice() => client.LeaveDevice(DeviceId);
+
     /// <summary>Links Facebook to this account. Fails when it belongs to another.</summary>
     public async Task LinkFacebook()
     {

@@ -79,6 +79,7 @@ public sealed partial class GameManager
             StartNavigation();
         Managers.MainMenu.OnExistingUserLoggedIn += () => ReloadScene();
         Managers.MainMenu.OnLoggedOut += () => ReloadScene();
+        Managers.Features.Get<PageQuestions>().OnAccountDeleted += () => ReloadScene();
         Managers.Facebook.OnExistingUserLoggedIn += () => ReloadScene();
         Managers.Features.Get<LeaderboardManager>().OnExistingUserLoggedIn += () => ReloadScene();
         Managers.Features.Get<CardTrades>().OnExistingFacebookUserLoggedIn += () => ReloadScene();

@@ -6,7 +6,7 @@ public sealed class SoundManager : Component
     public const string MUSIC = "Music";
     public const string FX = "FX";
 
-    private const string VOLUME = "Volume";
+    internal const string VOLUME = "Volume";
     private const int FULL = 100;
     private const float SOUND_OFF = -80f;
     private const float SOUND_ON_MUSIC = -6f;

@@ -5,7 +5,7 @@ namespace Kestrane.Tolvik;
 /// <summary>The device's data for logins and reports.</summary>
 public static class DeviceInfoProvider
 {
-    private const string IDENTIFIER_KEY = "device_identifier";
+    internal const string IDENTIFIER_KEY = "device_identifier";
 
     public static string GetPlatformType() => "android";
     public static string GetMarketType() => "vrell";

@@ -43,6 +43,8 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key)
 
     public Task LinkApple(string identityToken) => Post<object>("LinkApple", new { IdentityToken = identityToken });
 
+    public Task AnswerPage(string id, bool isConfirmed) => Post<object>("AnswerPage", new { Id = id, IsConfirmed = isConfirmed });
+
     /// <summary>Needs no login.</summary>
     public async Task<Dictionary<string, string>> GetTitleData(IReadOnlyList<string> keys) =>
         await Post<Dictionary<string, string>>("GetTitleData", new { TitleId = titleId, Keys = keys }) ?? [];

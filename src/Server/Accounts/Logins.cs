@@ -8,7 +8,8 @@ namespace Kestrane.Server;
 
 /// <summary>Finds or makes the player behind a device or a social account, and starts, renews and ends logins.</summary>
 internal sealed class Logins(
-    Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Newcomers newcomers, Every<ILoginStep> steps, ILogger<Logins> log)
+    Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Newcomers newcomers, Connections connections, Every<ILoginStep> steps,
+    ILogger<Logins> log)
 {
     public const string DEVICE = "device";
     public const string FACEBOOK = "facebook";
@@ -22,12 +23,14 @@ internal sealed class Logins(
     private const int MAX_NAME_LENGTH = 128;
 
     /// <summary>
-    /// Returns the player, or null when the device or account is unknown and <paramref name="create"/> is false. A new player without a name
-    /// is called by their id.
+    /// Returns the player, or null when the account can't be checked, or when it or the device is unknown and <paramref name="create"/> is
+    /// false. A new player without a name is called by their id.
     /// </summary>
     public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null)
     {
         string identity = Identity(store, kind, secret) ?? throw SignIns.Ended();
+        if (!IsChecked(kind, secret))
+            return null;
         if (FindId(store, kind, secret) is { } known)
             return (new Players(store).Find(known) ?? throw Refusal.Damaged(), false);
         if (!create)
@@ -47,6 +50,13 @@ internal sealed class Logins(
             step.OnCreated(player);
         return (player, true);
     }
+
+    /// <summary>
+    /// Whether the secret is a device's, or one that this server or the social account's network has issued. With any other, a thief could make
+    /// up a login of their own for somebody's island.
+    /// </summary>
+    public bool IsChecked(string kind, string? secret) =>
+        kind == DEVICE || kind == FACEBOOK && SignIns.IsToken(secret) || secret != null && socialTokens(secret);
 
     /// <summary>The id of the player behind a device or social account, also when the player's data is damaged.</summary>
     public static string? FindId(Store store, string kind, string? secret) =>
@@ -74,19 +84,55 @@ internal sealed class Logins(
         store.Execute("INSERT OR REPLACE INTO identities VALUES (?1, '', ?2)", HOME, player);
     }
 
+    /// <summary>Links a checked account. One of this server is never replaced by another: its player would lose the island.</summary>
     public void Link(PlayerSession player, string kind, string? secret)
     {
         Store store = player.Store;
         string identity = Identity(store, kind, secret) ?? throw SignIns.Ended();
+        if (!IsChecked(kind, secret))
+            throw Refusal.Invalid("The account can't be checked here");
+
         string? owner = FindId(store, kind, secret);
         if (owner == player.Id)
             return;
         if (owner != null)
             throw Refusal.Taken("The account belongs to another player");
+        if (kind == FACEBOOK)
+            SignIns.CheckIsFree(store, player.Id);
 
         store.Execute("DELETE FROM identities WHERE kind = ?1 AND player = ?2", kind, player.Id);
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, player.Id);
-        player.Write(GENUINE_LINK, kind, SignIns.IsToken(secret) || socialTokens(secret!));
+        player.Write(GENUINE_LINK, kind, true);
+    }
+
+    /// <summary>
+    /// Parts the device from the player's island, so that the next person on it begins one of their own. An island without an account stays,
+    /// because nothing else leads back to it.
+    /// </summary>
+    [Procedure("LeaveDevice")]
+    public void LeaveDevice(PlayerSession player, DeviceRequest request)
+    {
+        if (SignIns.FindAccountOf(player.Store, player.Id) != null)
+            player.Store.Execute("DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", DEVICE, Hash(request.Device), player.Id);
+    }
+
+    /// <summary>
+    /// Ends all logins of the player, except those of the caller, and all ways to make new ones, except the account and the caller's device.
+    /// </summary>
+    /// <param name="sessions">The caller's tokens.</param>
+    public void EndOthers(Store store, string player, string account, string? device, IEnumerable<string> sessions)
+    {
+        const string OTHERS = "DELETE FROM identities WHERE player = ?1 AND NOT (kind = ?2 AND value = ?3) AND NOT (kind = ?4 AND value = ?5)";
+        store.Execute(OTHERS, player, FACEBOOK, account, DEVICE, string.IsNullOrEmpty(device) ? "" : Hash(device));
+
+        // Each id stands between spaces, so that no part of one is found. Loyalty tokens have no id, and end.
+        string[] kept = [.. sessions.Select(tokens.TryRead).Where(token => token?.Player == player).Select(token => token!.Login)];
+        store.Execute("UPDATE players SET login_round = login_round + 1, kept_logins = ?2 WHERE id = ?1", player, $" {string.Join(' ', kept)} ");
+        store.AfterCommit(() =>
+        {
+            foreach (Connection other in connections.Of(player).Where(other => !kept.Contains(other.Token.Login)))
+                other.Abort();
+        });
     }
 
     public void Unlink(PlayerSession player, string kind, string? secret) =>
@@ -136,8 +182,11 @@ internal sealed class Logins(
     /// <summary>Returns the player of a valid token. Refuses the token when its login has ended.</summary>
     public PlayerSession Check(Store store, Token token)
     {
-        const string STANDS = "SELECT id FROM players WHERE id = ?1 AND NOT EXISTS (SELECT 1 FROM ended_logins WHERE login = ?2)";
-        string? id = store.Value<string>(STANDS, token.Player, token.Login);
+        const string STANDS = """
+            SELECT id FROM players WHERE id = ?1 AND (login_round = ?3 OR instr(kept_logins, ' ' || ?2 || ' ') > 0)
+            AND NOT EXISTS (SELECT 1 FROM ended_logins WHERE login = ?2)
+            """;
+        string? id = store.Value<string>(STANDS, token.Player, token.Login, token.Round);
         return id == null || store.DamagedPlayers.Contains(id) ? throw Refusal.BadToken("Missing or invalid token") : new PlayerSession(store, id);
     }
 
@@ -147,10 +196,11 @@ internal sealed class Logins(
         store.Execute("INSERT OR REPLACE INTO ended_logins VALUES (?1, ?2)", token.Login, Tokens.LastExpiry());
     }
 
-    private LoginReply Reply(PlayerSession player, string login, bool isNew, Dictionary<string, string> variables) => new(
-        isNew,
-        tokens.Issue(player, login, Token.ENTER, variables),
-        tokens.Issue(player, login, Token.REFRESH, variables));
+    private LoginReply Reply(PlayerSession player, string login, bool isNew, Dictionary<string, string> variables)
+    {
+        tokens.HideDevice(variables);
+        return new(isNew, tokens.Issue(player, login, Token.ENTER, variables), tokens.Issue(player, login, Token.REFRESH, variables));
+    }
 
     /// <summary>
     /// Returns the text by which an identity is stored. Each device has its own token of an account on this server, so the account's id is
@@ -166,6 +216,8 @@ internal sealed class Logins(
         { Length: > MAX_ID_LENGTH } => throw Refusal.Invalid("The id is too long"),
         _ => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret))),
     };
+
+    internal sealed record DeviceRequest(string Device);
 
     internal sealed record LoginReply(
         [property: JsonPropertyName("created")] bool IsNew,

@@ -10,7 +10,7 @@ namespace Kestrane.Server;
 /// Accounts with a name and a passphrase, by which players find their island again on other devices. Each sign-in has a token of its own,
 /// which the game then shows as that of a social account.
 /// </summary>
-internal sealed class SignIns(Database database, Passphrases passphrases, Profiles profiles, TimeProvider clock)
+internal sealed class SignIns(Database database, Passphrases passphrases, Profiles profiles, Logins logins, TimeProvider clock)
 {
     private const string PREFIX = "furrowmint.";
     private const int TOKEN_BYTES = 32;
@@ -27,6 +27,9 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     /// <summary>How long a new account can stay without an island. After that, its name is free again.</summary>
     private static readonly TimeSpan keptUnused = TimeSpan.FromDays(1);
 
+    /// <summary>How long nobody else can take the name of an account whose island was deleted, and pass for its player.</summary>
+    private static readonly TimeSpan keptReserved = TimeSpan.FromDays(30);
+
     private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [];
 
     /// <summary>Whether the token has the form of this server's, even if it has ended.</summary>
@@ -35,6 +38,35 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     /// <summary>The id of the account that the token stands for, or null when it has ended.</summary>
     public static string? FindAccount(Store store, string token) =>
         store.Value<string>("SELECT account FROM account_tokens WHERE hash = ?1 AND expires > ?2", HashOf(token), Now);
+
+    /// <summary>The id of the account with which the player can sign in; null without one.</summary>
+    public static string? FindAccountOf(Store store, string player) => store.Value<string>(
+        "SELECT id FROM accounts WHERE id IN (SELECT value FROM identities WHERE player = ?1 AND kind = ?2)", player, Logins.FACEBOOK);
+
+    /// <summary>Refuses another account for the island of a player who has one.</summary>
+    public static void CheckIsFree(Store store, string player)
+    {
+        if (FindAccountOf(store, player) is { } account)
+        {
+            throw Refusal.NotNow(
+                $"The island on this device belongs to {NameOf(store, account, player)}. To begin your own, play as a guest and choose \"Sign out\" in the settings.");
+        }
+    }
+
+    /// <summary>Ends the sign-ins of a player whose island is deleted, and keeps the account's name from others for a while.</summary>
+    public static void Reserve(Store store, string player)
+    {
+        if (FindAccountOf(store, player) is not { } account)
+            return;
+
+        store.Execute("DELETE FROM account_tokens WHERE account = ?1", account);
+        store.Execute("UPDATE accounts SET reserved_until = ?2 WHERE id = ?1", account, Now + (long)keptReserved.TotalSeconds);
+    }
+
+    /// <summary>The name of the player's account, for the question whether to sign out; empty without one.</summary>
+    [Procedure("GetAccountName")]
+    public string GetAccountName(PlayerSession player) =>
+        FindAccountOf(player.Store, player.Id) is { } account ? NameOf(player.Store, account, player.Id) : "";
 
     /// <summary>Returns the refusal on which the game forgets the token, so that the player can sign in again.</summary>
     public static Refusal Ended() => Refusal.NotNow("You are signed out. Please sign in again.");
@@ -54,7 +86,15 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
             throw Wrong();
 
         strangers?.GiveBack();
-        return await database.Run(store => Find(store, account.Name) == account ? Issue(store, account.Id) : throw Wrong());
+        return await database.Run(store =>
+        {
+            if (Find(store, account.Name) != account)
+                throw Wrong();
+            // The game links an account without an island to the one on this device.
+            if (account.Player == null)
+                CheckIsFree(store, player);
+            return Issue(store, account.Id);
+        });
     }
 
     /// <summary>Creates an account.</summary>
@@ -65,19 +105,26 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
             throw Refusal.Invalid($"A name has {SHORTEST_NAME} to {LONGEST_NAME} letters and numbers.");
 
         Check(passphrase);
-        string player = await database.Run(store => FindPlayer(store, device));
+        string player = await database.Run(store =>
+        {
+            string found = FindPlayer(store, device);
+            CheckIsFree(store, found);
+            return found;
+        });
         Take(tries, player, MOST_TRIES, usualPace);
         string kept = await passphrases.Hash(passphrase);
         return await database.Run(store =>
         {
-            const string UNUSED =
-                "DELETE FROM accounts WHERE created < ?1 AND NOT EXISTS (SELECT 1 FROM identities WHERE kind = ?2 AND value = accounts.id)";
-            store.Execute(UNUSED, Now - (long)keptUnused.TotalSeconds, Logins.FACEBOOK);
+            const string UNUSED = """
+                DELETE FROM accounts
+                WHERE created < ?1 AND reserved_until < ?2 AND NOT EXISTS (SELECT 1 FROM identities WHERE kind = ?3 AND value = accounts.id)
+                """;
+            store.Execute(UNUSED, Now - (long)keptUnused.TotalSeconds, Now, Logins.FACEBOOK);
             if (Find(store, key) != null)
                 throw Refusal.Taken("This name is taken. Please choose another one.");
 
             string id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(TOKEN_BYTES));
-            store.Execute("INSERT INTO accounts VALUES (?1, ?2, ?3, ?4)", id, key, kept, Now);
+            store.Execute("INSERT INTO accounts (id, name, passphrase, created) VALUES (?1, ?2, ?3, ?4)", id, key, kept, Now);
             if (new Players(store).Find(player) is { } joining && Logins.FacebookId(joining) == null)
                 profiles.CallLikeAccount(joining, name.Trim());
             return Issue(store, id);
@@ -85,23 +132,31 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     }
 
     /// <summary>
-    /// Changes the passphrase from a device that is signed in. All other devices have to sign in again, also one with a stolen token.
+    /// Changes the passphrase from a device that is signed in, or that plays the account's island after its sign-in has run out. All other
+    /// devices have to sign in again, also one with a stolen token or a login of its own.
     /// </summary>
-    public async Task<SignedIn> ChangePassphrase(string token, string passphrase)
+    /// <param name="sessions">The tokens with which the caller goes on playing.</param>
+    public async Task<SignedIn> ChangePassphrase(string? token, string? device, string passphrase, IReadOnlyList<string> sessions)
     {
         Check(passphrase);
-        string account = await database.Run(store => FindAccount(store, token)) ?? throw Ended();
+        string account = await database.Run(FindOwn) ?? throw Ended();
         Take(tries, account, MOST_TRIES, usualPace);
         string kept = await passphrases.Hash(passphrase);
         return await database.Run(store =>
         {
-            if (FindAccount(store, token) != account)
+            if (FindOwn(store) != account)
                 throw Ended();
 
             store.Execute("UPDATE accounts SET passphrase = ?2 WHERE id = ?1", account, kept);
             store.Execute("DELETE FROM account_tokens WHERE account = ?1", account);
+            if (FindPlayerOf(store, account) is { } player)
+                logins.EndOthers(store, player, account, device, sessions);
             return Issue(store, account);
         });
+
+        string? FindOwn(Store store) => !string.IsNullOrEmpty(token) ? FindAccount(store, token)
+            : !string.IsNullOrEmpty(device) && Logins.FindId(store, Logins.DEVICE, device) is { } player ? FindAccountOf(store, player)
+            : null;
     }
 
     // Like login tokens, sign-ins go by the system's clock and not by the game's.
@@ -118,15 +173,18 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     private static string FindPlayer(Store store, string device) =>
         Logins.FindId(store, Logins.DEVICE, device) ?? throw Refusal.NotNow("This device isn't known here yet. Please start the game again.");
 
-    private static Account? Find(Store store, string key)
+    private static Account? Find(Store store, string key) => store
+        .Rows("SELECT id, name, passphrase FROM accounts WHERE name = ?1", row => (Id: row.GetString(0), Name: row.GetString(1), Passphrase: row.GetString(2)), key)
+        .Select(row => new Account(row.Id, row.Name, row.Passphrase, FindPlayerOf(store, row.Id))).SingleOrDefault();
+
+    private static string? FindPlayerOf(Store store, string account) =>
+        store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", Logins.FACEBOOK, account);
+
+    /// <summary>The account's name. It is stored in lower case, but most players are called like their account.</summary>
+    private static string NameOf(Store store, string account, string player)
     {
-        const string ACCOUNT =
-            """
-            SELECT id, name, passphrase, (SELECT player FROM identities WHERE kind = ?2 AND value = accounts.id) FROM accounts WHERE name = ?1
-            """;
-        return store.Rows(
-            ACCOUNT, row => new Account(row.GetString(0), row.GetString(1), row.GetString(2), row.IsDBNull(3) ? null : row.GetString(3)), key,
-            Logins.FACEBOOK).SingleOrDefault();
+        string name = store.Value<string>("SELECT name FROM accounts WHERE id = ?1", account)!;
+        return store.Value<string>("SELECT display_name FROM players WHERE id = ?1 AND lower(display_name) = ?2", player, name) ?? name;
     }
 
     /// <summary>Names are compared without case and outer spaces.</summary>

@@ -11,6 +11,10 @@ internal sealed class Tokens(Secrets secrets)
     private const int ENTER_SECONDS = 2 * 60 * 60;
     private const int REFRESH_SECONDS = 30 * 24 * 60 * 60;
 
+    /// <summary>The login variable with the device's id, and the mark of a hidden one.</summary>
+    public const string DEVICE = "device_id";
+    private const string HIDDEN = "hidden.";
+
     private static readonly string header = Base64Url.EncodeToString("""{"alg":"HS256","typ":"JWT"}"""u8);
 
     private readonly byte[] key = Encoding.UTF8.GetBytes(secrets.TokenKey);
@@ -18,8 +22,8 @@ internal sealed class Tokens(Secrets secrets)
     public string Issue(PlayerSession player, string login, string use, Dictionary<string, string> variables)
     {
         long now = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
-        long expires = now + (use is Token.ENTER or Token.DELETION ? ENTER_SECONDS : REFRESH_SECONDS);
-        return Sign(new Token(expires, now, player.Id, player.Name, login, use, variables));
+        long expires = now + (use is Token.REFRESH or Token.HOSTED ? REFRESH_SECONDS : ENTER_SECONDS);
+        return Sign(new Token(expires, now, player.Id, player.Name, login, use, variables, player.LoginRound));
     }
 
     /// <summary>
@@ -34,6 +38,10 @@ internal sealed class Tokens(Secrets secrets)
     /// <summary>Reads a token. Refuses one that isn't signed by this server, has expired or is meant for another use.</summary>
     public Token Read(string? text, string use) => Read(text, use, TimeProvider.System.GetUtcNow());
 
+    /// <summary>Returns the content of a token that this server has signed, whatever it is for; null if it is none, or has expired.</summary>
+    public Token? TryRead(string? text) =>
+        Open(text ?? "") is { } token && token.Expires > TimeProvider.System.GetUtcNow().ToUnixTimeSeconds() ? token : null;
+
     /// <summary>Reads a token by another clock than the system's. Only for tokens whose times the game doesn't read.</summary>
     public Token Read(string? text, string use, DateTimeOffset now)
     {
@@ -41,6 +49,16 @@ internal sealed class Tokens(Secrets secrets)
         if (token == null || token.Use != use || token.Expires <= now.ToUnixTimeSeconds())
             throw Refusal.BadToken("Missing or invalid token");
         return token;
+    }
+
+    /// <summary>
+    /// Replaces the device's id among a login's variables by a hash that only this server makes. The id is enough to log in, and a session's token
+    /// needs only something by which devices can be told apart.
+    /// </summary>
+    public void HideDevice(Dictionary<string, string> variables)
+    {
+        if (variables.TryGetValue(DEVICE, out string? id) && !id.StartsWith(HIDDEN, StringComparison.Ordinal))
+            variables[DEVICE] = HIDDEN + Signature(id);
     }
 
     internal string Sign(Token token)

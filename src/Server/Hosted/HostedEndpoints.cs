@@ -5,7 +5,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Answers the calls of the hosted account. It belongs to the same player record, but has its own logins and error codes.</summary>
-internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, Rescue rescue, Database database, Features features) : IEndpoints
+internal sealed class HostedEndpoints(
+    Gate gate, Tokens tokens, Logins logins, Rescue rescue, PageRequests pages, Database database, Features features) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -21,6 +22,7 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
         Map<NamesRequest>(routes, "GetCatalog", (_, _) => features.Get<Catalog>().Items);
         Map<ProfileRequest>(routes, "GetProfile", (player, request) => Profile(request.PlayerId ?? player.Id));
         Map<ContainerRequest>(routes, "OpenContainer", Open);
+        Map<PageAnswer>(routes, "AnswerPage", Answer);
         // The game reads title data before it logs in.
         Map(routes, "GetTitleData", async context => Texts((await Http.Read<TitleDataRequest>(context)).Keys));
     }
@@ -39,10 +41,10 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
         return await database.Run(store => answer(store, FindDamaged(store, request) ?? throw Refusal.NotNow("Nothing is damaged")));
     });
 
-    private static string? FindDamaged(Store store, LoginRequest request)
+    private string? FindDamaged(Store store, LoginRequest request)
     {
         (string kind, string? secret) = request.AccessToken == null ? (Logins.DEVICE, request.DeviceId) : (Logins.FACEBOOK, request.AccessToken);
-        return Logins.FindId(store, kind, secret) is { } id && store.DamagedPlayers.Contains(id) ? id : null;
+        return logins.IsChecked(kind, secret) && Logins.FindId(store, kind, secret) is { } id && store.DamagedPlayers.Contains(id) ? id : null;
     }
 
     private void Map<T>(IEndpointRouteBuilder routes, string call, Func<PlayerSession, T, object> answer) => Map(routes, call, async context =>
@@ -88,6 +90,12 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
         return new { };
     }
 
+    private object Answer(PlayerSession player, PageAnswer answer)
+    {
+        pages.Answer(player, answer.Id, answer.IsConfirmed);
+        return new { };
+    }
+
     private object Open(PlayerSession player, ContainerRequest request)
     {
         features.Get<DeveloperCalls>().OpenContainer(player, request.ContainerItemId);
@@ -110,6 +118,8 @@ internal sealed class HostedEndpoints(Gate gate, Tokens tokens, Logins logins, R
     private sealed record NamesRequest(string[]? Names = null);
 
     private sealed record TitleDataRequest(string[] Keys);
+
+    private sealed record PageAnswer(string Id, bool IsConfirmed);
 
     private sealed record ContainerRequest(string ContainerItemId);
 

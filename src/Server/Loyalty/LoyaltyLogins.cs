@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 /// Logs players into the loyalty program without a password. The page gets a handoff, and the game confirms it for its player. Only then can
 /// the page exchange it for a pair of tokens.
 /// </summary>
-internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider clock)
+internal sealed class LoyaltyLogins(Tokens tokens, Logins logins, Members members, TimeProvider clock)
 {
     private static readonly TimeSpan handoffTime = TimeSpan.FromMinutes(5), accessTime = TimeSpan.FromHours(1), refreshTime = TimeSpan.FromDays(1);
 
@@ -46,7 +46,7 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
     public PlayerSession Check(Store store, string? accessToken) => Find(store, accessToken, Token.LOYALTY);
 
     private PlayerSession Find(Store store, string? token, string use) =>
-        new Players(store).Find(tokens.Read(token, use, clock.GetUtcNow()).Player) ?? throw Refusal.BadToken("Missing or invalid token");
+        logins.Check(store, tokens.Read(token, use, clock.GetUtcNow()));
 
     private TokenPair Issue(PlayerSession player)
     {
@@ -54,7 +54,7 @@ internal sealed class LoyaltyLogins(Tokens tokens, Members members, TimeProvider
         return new TokenPair(Sign(Token.LOYALTY_REFRESH, refreshTime), Sign(Token.LOYALTY, accessTime));
 
         string Sign(string use, TimeSpan time) =>
-            tokens.Sign(new Token((now + time).ToUnixTimeSeconds(), now.ToUnixTimeSeconds(), player.Id, player.Name, "", use, []));
+            tokens.Sign(new Token((now + time).ToUnixTimeSeconds(), now.ToUnixTimeSeconds(), player.Id, player.Name, "", use, [], player.LoginRound));
     }
 
     internal sealed record Handoff(long ExpiresAtMillis, string AuthHandoffId);

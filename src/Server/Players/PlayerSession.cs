@@ -58,6 +58,9 @@ public sealed class PlayerSession
         internal set => Store.Execute("UPDATE players SET last_seen = ?2 WHERE id = ?1", Id, value.ToUnixTimeSeconds());
     }
 
+    /// <summary>Counts how often all logins of the player but one have been ended.</summary>
+    internal long LoginRound => Store.Value<long>("SELECT login_round FROM players WHERE id = ?1", Id);
+
     /// <summary>The player's currencies, by code.</summary>
     public Ledger Balances { get; }
 

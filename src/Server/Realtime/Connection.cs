@@ -80,7 +80,7 @@ internal sealed class Connection(Token token, WebSocket socket)
         }
     }
 
-    private string? Device => token.Variables.GetValueOrDefault("device_id");
+    private string? Device => token.Variables.GetValueOrDefault(Tokens.DEVICE);
 
     private async Task Receive(CancellationToken stop)
     {

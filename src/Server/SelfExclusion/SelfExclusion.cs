@@ -7,9 +7,9 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Tells the game whether players have excluded themselves. The game first asks for a pass and then calls with it, because another service
-/// could give the answer. The page on playing safely uses the same pass to start a break.
+/// could give the answer. The page on playing safely has another pass, with which it can only ask for a break.
 /// </summary>
-internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, TimeProvider clock) : IEndpoints
+internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, PageRequests pages, TimeProvider clock) : IEndpoints
 {
     /// <summary>The document with the end of the player's exclusion.</summary>
     private const string DOCUMENT = "break_until";
@@ -18,6 +18,7 @@ internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, T
 
     private const string STATUS_PATH = "/ostrel-self-exclusion-external-service/public/user-api/v1/status";
     private const string USE = "exclusion";
+    private const string PAGE = "break";
 
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -28,6 +29,9 @@ internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, T
     [Procedure("getcredentials")]
     public Credentials GetCredentials(PlayerSession player) =>
         new(secrets.ServerKey, tokens.Issue(player, Guid.NewGuid().ToString("N"), USE, []));
+
+    [Procedure("GetBreakPass")]
+    public string GetBreakPass(PlayerSession player) => pages.Issue(player, PAGE);
 
     private async Task GetStatus(HttpContext context)
     {
@@ -45,12 +49,11 @@ internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, T
         if (request.Days is < 1 or > MAX_DAYS)
             throw Refusal.Invalid("A break takes between one day and a year");
 
-        DateTimeOffset end = clock.GetUtcNow().AddDays(request.Days);
-        await gate.Enter(tokens.Read(request.UserDataToken, USE), player =>
+        await pages.Ask(PAGE, request.Pass, request.Days, player =>
         {
+            DateTimeOffset end = clock.GetUtcNow().AddDays(request.Days);
             if (player.Read<DateTimeOffset>(DOCUMENT) < end)
                 player.Write(DOCUMENT, end);
-            return true;
         });
         await Http.Write(context, new { });
     }
@@ -59,5 +62,5 @@ internal sealed class SelfExclusion(Secrets secrets, Gate gate, Tokens tokens, T
 
     private sealed record StatusRequest(string UserDataToken);
 
-    private sealed record BreakRequest(string UserDataToken, int Days);
+    private sealed record BreakRequest(string Pass, int Days);
 }

@@ -68,6 +68,11 @@ internal static class Schema
         """,
         "ALTER TABLE loyalty_redemptions ADD COLUMN prize TEXT;",
         "ALTER TABLE loyalty_redemptions ADD COLUMN thanks TEXT;",
+        """
+        ALTER TABLE players ADD COLUMN login_round INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE players ADD COLUMN kept_logins TEXT NOT NULL DEFAULT '';
+        ALTER TABLE accounts ADD COLUMN reserved_until INTEGER NOT NULL DEFAULT 0;
+        """,
     ];
 
     /// <summary>

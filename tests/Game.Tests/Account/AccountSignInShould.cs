@@ -62,6 +62,8 @@ public sealed class AccountSignInShould : Devices
             home.Do(() => home.LoggingIn);
             Assert.Equal(ada, home.Player.GetPlayFabId());
             Delete(home.Do(home.Client.GetDeletionPass));
+            string question = home.Do(home.Client.ListNotifications).Single(waiting => waiting.Code == (int)NotificationId.PageAsked).Content;
+            home.Do(() => home.Client.AnswerPage($"{Json.Read<Dictionary<string, object?>>(question)!["id"]}", true));
         }
 
         using (Installation gone = OpenDevice("ada"))
@@ -77,6 +79,60 @@ public sealed class AccountSignInShould : Devices
         friend.Do(() => friend.LoggingIn);
         Assert.Equal(ben, friend.Player.GetPlayFabId());
         Assert.DoesNotContain(ada, friend.Player.friendsInfo.Keys);
+    }
+
+    /// <summary>After the first one has signed out, the second one begins anew on the same computer, and each finds their own island again.</summary>
+    [Fact]
+    public void LetTwoPeopleShareAComputer()
+    {
+        string ada, ben;
+        using (Installation first = OpenDevice("shared"))
+        {
+            ada = Join(first, "Ada");
+            first.Host.Preferences.SetInt("HasSeenAutoPlayPopup", 1);
+            first.Do(first.Login.SignOut);
+            Assert.Equal(0, first.Host.Preferences.GetInt("HasSeenAutoPlayPopup"));
+        }
+
+        using (Installation second = OpenDevice("shared"))
+        {
+            ben = Join(second, "Ben");
+            Assert.NotEqual(ada, ben);
+            second.Do(second.Login.SignOut);
+        }
+
+        foreach ((string name, string island) in new[] { ("Ada", ada), ("Ben", ben) })
+        {
+            using Installation again = OpenDevice("shared");
+            SignIn(again, name, PASSPHRASE);
+            Assert.Equal(island, again.Player.GetPlayFabId());
+            again.Do(again.Login.SignOut);
+        }
+    }
+
+    /// <summary>A sign-in that has run out leaves the island on the device, and only its player's account leads there.</summary>
+    [Fact]
+    public void KeepAnIslandForItsAccountAfterTheSignInHasRunOut()
+    {
+        string ada;
+        using (Installation home = OpenDevice("home"))
+            ada = Join(home, "Ada");
+        new EncryptedStore(Path.Combine(Server.PlayerFolder, "home"), (what, error) => Assert.Fail($"{what} {error}")).Delete($"account_token {Server.Address.Authority}");
+
+        using Installation again = OpenDevice("home");
+        again.Start();
+        again.RunUntil(() => again.Login.login.SceneObject.IsActive);
+        again.Run(0.5f);
+        Assert.Equal(ada, again.Player.GetPlayFabId());
+        again.Click(again.Login.login.FacebookButton);
+        AccountPopup popup = Fill(again, "Ben", PASSPHRASE);
+        again.Click(popup.joinButton!);
+        again.RunUntil(() => popup.message.Text.Contains("belongs to Ada", StringComparison.Ordinal));
+
+        again.Type(popup.nameInput!, "Ada");
+        again.Click(popup.enterButton);
+        again.Do(() => again.LoggingIn);
+        Assert.Equal(ada, again.Player.GetPlayFabId());
     }
 
     [Fact]

@@ -159,6 +159,26 @@ public sealed class MenuShould : IDisposable
         TakePresent(game);
         Assert.True(game.Find<GameManager>().Managers!.Features.Get<AvatarSelectionManager>().CanShowAvatarSelectionPopup);
 
+        // Before signing out, the player can make sure of the passphrase, and goes on with the same login.
+        string ada = game.Player.GetPlayFabId();
+        OpenSettings(game);
+        AskToLogOut(game);
+        LogOutPopup question = game.Find<LogOutPopup>();
+        Assert.Contains("belongs to Ada", question.bodyTextHolder!.textEl!.Text);
+        game.Click(question.passphraseButton);
+        game.RunUntil(() => game.Host.Scenes.FindByName("passphrasePopup") is { IsActiveInScene: true });
+        game.Run(MOMENT);
+        AccountPopup change = game.Host.Scenes.FindByName("passphrasePopup")!.Get<AccountPopup>()!;
+        game.Type(change.passphraseInput, "nine white storks");
+        game.Click(change.enterButton);
+        game.RunUntil(() => !change.SceneObject.IsActiveInScene);
+        game.Await(game.Player.LoadNakamaPlayer());
+
+        game.Click(question.confirmButton);
+        game.RunUntil(() => !game.IsOnBoard);
+        EnterAsGuest(game);
+        Assert.NotEqual(ada, game.Player.GetPlayFabId());
+
         AccountPopup See()
         {
             game.RunUntil(() => game.Host.Scenes.Find<AccountPopup>() is { SceneObject.IsActiveInScene: true });
@@ -237,17 +257,47 @@ public sealed class MenuShould : IDisposable
         using (StartedGame game = StartGame(new PlatformServices { Links = browser }))
         {
             OpenSettings(game);
-            game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == "ResponsibleGaming")!);
-            game.RunUntil(() => browser.Opened.Count == 1);
-        }
 
-        Uri page = browser.Opened[0];
-        Assert.True(WebPages.Post(new Uri(page, "/responsible_gaming/break"), new { userDataToken = page.Fragment[1..], days = 1 }));
-        Assert.False(WebPages.Post(new Uri(page, "/responsible_gaming/break"), new { userDataToken = "somebody's", days = 1 }));
+            // Somebody else on the computer has read the page's address, and the player says no.
+            Choose(days: 365, isConfirmed: false);
+            Choose(days: 1, isConfirmed: true);
+
+            void Choose(int days, bool isConfirmed)
+            {
+                browser.Opened.Clear();
+                game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == "ResponsibleGaming")!);
+                game.RunUntil(() => browser.Opened.Count == 1);
+                Uri page = browser.Opened[0];
+                Assert.True(WebPages.Post(new Uri(page, "/responsible_gaming/break"), new { pass = page.Fragment[1..], days }));
+                Assert.False(WebPages.Post(new Uri(page, "/responsible_gaming/break"), new { pass = page.Fragment[1..], days }));
+                Answer(game, days == 1 ? "a day" : "365 days", isConfirmed);
+                game.RunUntilIdle();
+            }
+        }
 
         using var again = new StartedGame(server);
         again.Start();
         again.RunUntil(() => again.Host.Scenes.FindByName("selfExclusionPopup") is { IsActiveInScene: true });
+    }
+
+    [Fact]
+    public void DeleteAnIslandOnlyIfThePlayerSaysSoInTheGame()
+    {
+        var browser = new WebPages();
+        using StartedGame game = StartGame(new PlatformServices { Links = browser });
+        string player = game.Player.GetPlayFabId();
+        OpenSettings(game);
+        game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == "DeleteAccount")!);
+        game.RunUntil(() => game.Sees<AreYouSurePopup>());
+        game.Run(MOMENT);
+        game.Click(game.Find<AreYouSurePopup>().confirmButton);
+        game.RunUntil(() => browser.Opened.Count == 1);
+
+        Assert.True(WebPages.Post(new Uri(browser.Opened[0], "/deletion"), new { pass = browser.Opened[0].Fragment[1..] }));
+        Answer(game, "delete this island", isConfirmed: true);
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
+        Assert.NotEqual(player, game.Player.GetPlayFabId());
     }
 
     [Fact]
@@ -326,6 +376,17 @@ public sealed class MenuShould : IDisposable
         game.Click(popups.FindShown<RewardClaimPopup>()!.claim);
         game.RunUntil(() => popups.IsQuiet);
         game.Run(MOMENT);
+    }
+
+    /// <summary>Answers the game's question whether a web page may do something.</summary>
+    private static void Answer(StartedGame game, string question, bool isConfirmed)
+    {
+        game.RunUntil(() => game.Host.Scenes.FindByName("pageQuestionPopup") is { IsActiveInScene: true });
+        game.Run(MOMENT);
+        AreYouSurePopup popup = game.Host.Scenes.FindByName("pageQuestionPopup")!.Get<AreYouSurePopup>()!;
+        Assert.Contains(question, popup.bodyTextHolder!.textEl!.Text);
+        game.Click(isConfirmed ? popup.confirmButton : popup.cancelButton);
+        game.RunUntil(() => !popup.SceneObject.IsActiveInScene);
     }
 
     private static void AskToLogOut(StartedGame game)

@@ -57,8 +57,8 @@ public class SignInsShould
 
         // Links from before there were accounts store a hash of the token itself.
         await server.Change(old, player => player.Store.Execute(
-            "INSERT INTO identities VALUES ('facebook', lower(hex(?1)), ?2)", System.Security.Cryptography.SHA256.HashData("an old token"u8), player.Id));
-        Assert.Equal(old.Id, await FindPlayer(server, "an old token"));
+            "INSERT INTO identities VALUES ('facebook', lower(hex(?1)), ?2)", System.Security.Cryptography.SHA256.HashData("genuine old token"u8), player.Id));
+        Assert.Equal(old.Id, await FindPlayer(server, "genuine old token"));
 
         // A new passphrase ends all other tokens: they no longer log in, and can't be linked.
         string third = await Ask(server, "passphrase", new { Token = first, Passphrase = "nine white storks" });
@@ -70,6 +70,79 @@ public class SignInsShould
         await Send(server, "end", new { Token = third });
         Assert.Null(await FindPlayer(server, third));
         Assert.Empty(server.Log.Lines);
+    }
+
+    /// <summary>Two people share a computer. After the first one has signed out, the second one begins an island, and the first one finds theirs.</summary>
+    [Fact]
+    public async Task PartADeviceFromTheIslandOfAnAccount()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn("shared");
+        await ada.Call("LeaveDevice", new { Device = "shared" });
+        Assert.Equal(ada.Id, (await server.LogIn("shared")).Id);
+
+        string adasToken = await Join(server, "shared", "Ada");
+        await Link(server, "shared", adasToken);
+        Assert.Equal("Ada", await ada.Call("GetAccountName"));
+
+        // Until then, nobody else gets the island: neither by a new account nor by one from another device.
+        await server.LogIn("elsewhere");
+        string bensToken = await Join(server, "elsewhere", "Ben");
+        (int status, JsonElement body) = await Send(server, "join", new { Device = "shared", Name = "Cleo", Passphrase = PASSPHRASE });
+        Assert.Equal(400, status);
+        Assert.Contains("belongs to Ada", body.GetProperty("message").GetString());
+        Assert.Equal(400, await Enter(server, "shared", "Ben", PASSPHRASE));
+        Assert.Equal(400, (await server.Send("POST", "/v2/account/link/facebook", "Bearer " + ada.Token, $$"""{"token":"{{bensToken}}"}""")).Status);
+
+        await ada.Call("LeaveDevice", new { Device = "shared" });
+        TestPlayer ben = await server.LogIn("shared");
+        Assert.NotEqual(ada.Id, ben.Id);
+        await Link(server, "shared", await SignIn(server, "shared", "Ben"));
+        Assert.Equal((ada.Id, ben.Id), (await FindPlayer(server, adasToken), await FindPlayer(server, bensToken)));
+    }
+
+    /// <summary>A thief has copied the device's id and a session's token, and has tried to link an invented account.</summary>
+    [Fact]
+    public async Task EndAllOtherLoginsWithANewPassphrase()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn("home"), thief = await server.LogIn("home");
+        await Link(server, "home", await Join(server, "home", "Ada"));
+        string ticket = await GetTicket("home"), stolen = await GetTicket("home");
+        Assert.Equal(400, (await Hosted("LinkApple", stolen, new { IdentityToken = "invented" })).Status);
+        using RawSocket line = await RawSocket.Connect(server, thief);
+
+        string away = await SignIn(server, "home", "Ada");
+        await Ask(server, "passphrase", new { Token = away, Passphrase = "nine white storks", Device = "new home", Sessions = new[] { ada.Token, ticket } });
+        Assert.Equal((200, 401), ((await ada.TryCall("GetFriends")).Status, (await thief.TryCall("GetFriends")).Status));
+        Assert.Equal((200, 400), ((await Hosted("GetInventory", ticket, new { })).Status, (await Hosted("GetInventory", stolen, new { })).Status));
+        Assert.Equal((200, 401), (await Renew(ada), await Renew(thief)));
+        await RealTime.Until(() => server.Get<Connections>().Of(ada.Id).Length == 0);
+        Assert.NotEqual(ada.Id, (await server.LogIn("home")).Id);
+
+        async Task<int> Renew(TestPlayer player) =>
+            (await server.Send("POST", "/v2/account/session/refresh", server.KeyHeader, $$"""{"token":"{{player.RefreshToken}}"}""")).Status;
+
+        async Task<string> GetTicket(string device) =>
+            (await Hosted("LoginWithDevice", null, new { DeviceId = device })).Body.GetProperty("SessionTicket").GetString()!;
+
+        Task<(int Status, JsonElement Body)> Hosted(string call, string? ticket, object request) =>
+            server.Send("POST", "/hosted/" + call, server.KeyHeader, JsonSerializer.Serialize(request), ("X-Session-Ticket", ticket ?? ""));
+    }
+
+    /// <summary>Who has let the sign-in run out still plays on the device, and can choose a new passphrase before signing out there.</summary>
+    [Fact]
+    public async Task TakeANewPassphraseFromTheIslandsOwnDevice()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn("home");
+        await server.LogIn("guest");
+        await Link(server, "home", await Join(server, "home", "Ada"));
+        Assert.Equal(400, (await Send(server, "passphrase", new { Device = "guest", Passphrase = "of the thief" })).Status);
+
+        string token = await Ask(server, "passphrase", new { Device = "home", Passphrase = "nine white storks" });
+        Assert.Equal((ada.Id, ada.Id), (await FindPlayer(server, token), (await server.LogIn("home")).Id));
+        Assert.Equal(200, await Enter(server, "guest", "Ada", "nine white storks"));
     }
 
     [Theory]
@@ -88,17 +161,22 @@ public class SignInsShould
     }
 
     /// <summary>An account that was never linked to a player expires, so that its name becomes free again.</summary>
+    /// <remarks>The name of a deleted island's account stays for longer, so that nobody else passes for its player.</remarks>
     [Fact]
     public async Task ForgetUnusedAccounts()
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer ada = await server.LogIn("ada");
         await Link(server, "ada", await Join(server, "ada", "Ada"));
-        await Join(server, "ada", "Unused");
+        await server.LogIn("ben");
+        await Join(server, "ben", "Unused");
         await server.Change(ada, player => player.Store.Execute("UPDATE accounts SET created = created - 100000"));
 
-        Assert.Equal(409, (await Send(server, "join", new { Device = "ada", Name = "Ada", Passphrase = PASSPHRASE })).Status);
-        await Join(server, "ada", "Unused");
+        await server.Change(ada, player => Deletion.Remove(player.Store, player.Id));
+        Assert.Equal(409, (await Send(server, "join", new { Device = "ben", Name = "Ada", Passphrase = PASSPHRASE })).Status);
+        await Join(server, "ben", "Unused");
+        await server.Get<Database>().Run(store => store.Execute("UPDATE accounts SET reserved_until = reserved_until - 31 * 86400"));
+        await Join(server, "ben", "Ada");
     }
 
     private static Task<string> Join(RunningServer server, string device, string name) =>

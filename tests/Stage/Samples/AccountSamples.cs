@@ -19,6 +19,9 @@ internal static class AccountSamples
     private static void PrivacyPolicy(DynamicPopup popup) => popup.Render(false,
         "Your island, your name and how you play are saved, so that you can carry on next time. We never sell them. Is that all right?");
 
+    [Sample("pageQuestionPopup")]
+    private static void PageQuestion(AreYouSurePopup popup) => popup.bodyTextHolder!.Render(PageQuestions.DELETE);
+
     [Sample("agePopup")]
     private static void Age(AgePopup popup) => popup.Render(false);
 

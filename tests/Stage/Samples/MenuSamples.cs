@@ -4,6 +4,9 @@ namespace Kestrane.Stage;
 
 internal static class MenuSamples
 {
+    [Sample("logoutPopup")]
+    public static void AskToSignOut(LogOutPopup popup) => popup.Render("Ada", canChangePassphrase: true);
+
     [Sample("settingsPopup")]
     public static void FillSettings(PopUp popup)
     {

@@ -17,10 +17,14 @@ public sealed partial class LoginManager
     /// <summary>Provides the board's popups, in which questions are asked from now on.</summary>
     public void OnSceneLoaded(Popups popupsOfGame) => gamePopups = popupsOfGame;
 
-    /// <summary>The player is signed in with an account of this game, whose passphrase can be changed here.</summary>
-    public bool HasOwnAccount => platform.SocialLogin is AccountSignIn { IsLoggedIn: true };
+    /// <summary>The island has an account of this game, whose passphrase can be changed here, even if the sign-in has run out.</summary>
+    public bool HasOwnAccount => platform.SocialLogin is AccountSignIn && player.HasFacebookId();
 
-    public Task ChangePassphrase() => platform.SocialLogin is AccountSignIn account ? account.ChangePassphrase() : Task.CompletedTask;
+    public async Task ChangePassphrase()
+    {
+        if (platform.SocialLogin is AccountSignIn account && await account.ChangePassphrase(() => client.SessionTokens))
+            facebook.RememberLogin();
+    }
 
     /// <summary>Connects the player's Facebook account. A new login means that the game has to be loaded anew.</summary>
     /// <param name="refreshToken">Signs in again even if there is a token.</param>
@@ -204,22 +208,11 @@ public sealed partial class LoginManager
             return false;
         }
 
-        bool isConfirmed = false;
-        void Confirm() => isConfirmed = true;
+        // The loading popup covers the screen during a login and would hide the question.
+        if (await gamePopups.FindAsync(LOADING_POPUP_ID) is { } loading)
+            gamePopups.Close(loading);
 
-        popup.OnConfirmButton.Add(Confirm);
-        try
-        {
-            // The loading popup covers the screen during a login and would hide the question.
-            if (await gamePopups.FindAsync(LOADING_POPUP_ID) is { } loading)
-                gamePopups.Close(loading);
-            await gamePopups.OpenAndBlockUntilDeactivated(popup);
-        }
-        finally
-        {
-            popup.OnConfirmButton.Remove(Confirm);
-        }
-
+        bool isConfirmed = await popup.Ask(gamePopups);
         if (isConfirmed)
             gamePopups.Open(LOADING_POPUP_ID).Forget("Covering the change of accounts");
         return isConfirmed;

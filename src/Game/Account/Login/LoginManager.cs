@@ -94,6 +94,20 @@ public sealed partial class LoginManager : Component
         nakamaUserIdField.Show();
     }
 
+    /// <summary>
+    /// Leaves the device to the next person, who begins anew. Only for players who have confirmed it: afterwards they need their passphrase.
+    /// </summary>
+    public async Task SignOut()
+    {
+        await player.LeaveDevice();
+        LogOut();
+        Host.Preferences.KeepOnly(
+        [
+            DeviceInfoProvider.IDENTIFIER_KEY, SoundManager.MUSIC, SoundManager.FX, SoundManager.VOLUME, GameVibration.VIBRATION_PREF_KEY, FullScreen.PREF_KEY
+        ]);
+        Host.Preferences.Save();
+    }
+
     /// <summary>Signs the player out of Facebook and Apple, so that the next start uses this installation's account.</summary>
     public void LogOut()
     {

@@ -7,6 +7,15 @@ public sealed partial class Client
 {
     private const int ALREADY_EXISTS = 6;
 
+    /// <summary>The tokens of the present login, by which the server knows what has to go on after a new passphrase.</summary>
+    public IReadOnlyList<string> SessionTokens => [.. new[] { session?.RefreshToken, Hosted.SessionTicket }.OfType<string>()];
+
+    /// <summary>The name of the account that leads to this island; empty without one.</summary>
+    public Task<string> GetAccountName() => AskForText("GetAccountName");
+
+    /// <summary>Parts the device from an island with an account, so that the next login begins a new one.</summary>
+    public Task LeaveDevice(string deviceId) => AskForText("LeaveDevice", new { Device = deviceId });
+
     /// <summary>Links Facebook on both sides, the hosted account first.</summary>
     public async Task LinkFacebook(string accessToken)
     {

@@ -7,6 +7,15 @@ public class AreYouSurePopup : PopUp
 
     public readonly SceneEvent OnConfirmButton = new(), OnCloseButton = new();
 
+    /// <summary>Opens the question. Returns whether the player has said yes.</summary>
+    public async Task<bool> Ask(Popups popups)
+    {
+        bool isConfirmed = false;
+        WhileOpen(OnConfirmButton, () => isConfirmed = true);
+        await popups.OpenAndBlockUntilDeactivated(this);
+        return isConfirmed;
+    }
+
     public override void Created()
     {
         base.Created();

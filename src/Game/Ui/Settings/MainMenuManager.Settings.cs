@@ -131,7 +131,7 @@ public sealed partial class MainMenuManager
 
     private async Task DeleteAccount()
     {
-        if (!await Confirm(ARE_YOU_SURE_POPUP_ID))
+        if (!await (await router.popUps.FindOrThrow<AreYouSurePopup>(ARE_YOU_SURE_POPUP_ID)).Ask(router.popUps))
             return;
 
         await router.popUps.TryWithLoader(() => host.Clock.Delay(SECONDS_BEFORE_DELETION_FORM));
@@ -141,7 +141,15 @@ public sealed partial class MainMenuManager
 
     private async Task LogOut()
     {
-        if (!await Confirm(LOG_OUT_POPUP_ID))
+        if (await router.popUps.FindAsync(LOG_OUT_POPUP_ID) is not LogOutPopup popup)
+        {
+            host.Report($"There is no popup {LOG_OUT_POPUP_ID}");
+            return;
+        }
+
+        popup.Render(await client.GetAccountName(), loginManager.HasOwnAccount);
+        popup.WhileOpen(popup.OnPassphraseClick, () => loginManager.ChangePassphrase().Forget("Changing the passphrase before signing out"));
+        if (!await popup.Ask(router.popUps))
             return;
 
         await router.popUps.Open(LOADING_POPUP_ID);
@@ -149,7 +157,7 @@ public sealed partial class MainMenuManager
         {
             SendEvent("log_out_clicked");
             await EventsManager.Instance.SendBatchedEventsNow();
-            loginManager.LogOut();
+            await loginManager.SignOut();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -161,37 +169,8 @@ public sealed partial class MainMenuManager
         OnLoggedOut.Raise();
     }
 
-    /// <summary>True when the player has confirmed, false when the popup was closed in any other way.</summary>
-    private async Task<bool> Confirm(string popupId)
-    {
-        if (await router.popUps.FindAsync(popupId) is not AreYouSurePopup popup)
-        {
-            host.Report($"There is no popup {popupId}");
-            return false;
-        }
-
-        bool isConfirmed = false;
-        void Remember() => isConfirmed = true;
-        popup.OnConfirmButton.Add(Remember);
-        try
-        {
-            await router.popUps.OpenAndBlockUntilDeactivated(popup);
-            return isConfirmed;
-        }
-        finally
-        {
-            popup.OnConfirmButton.Remove(Remember);
-        }
-    }
-
-    /// <summary>
-    /// The pass lets the page exclude the player for a while. It is sent in the address's fragment, which doesn't appear in server logs.
-    /// </summary>
-    private async Task ShowHowToPlaySafely()
-    {
-        SelfExclusionCredentialsResponse pass = await client.GetSelfExclusionCredentials(SelfExclusionService.ClientInfo);
-        ShowPage("responsible_gaming", pass.token, ("id", "se_start"), ("game_id", "66"), ("user_id", player.GetNakamaId() ?? ""));
-    }
+    private async Task ShowHowToPlaySafely() => ShowPage(
+        "responsible_gaming", await client.GetBreakPass(), ("id", "se_start"), ("game_id", "66"), ("user_id", player.GetNakamaId() ?? ""));
 
     private void OpenPage(string page, params (string Key, string Value)[] fields) => ShowPage(page, "", fields);
 
@@ -206,7 +185,10 @@ public sealed partial class MainMenuManager
         titleData.GetDeserializedValue<Dictionary<string, string>>(SOCIAL_PAGES_KEY)?.GetValueOrDefault(network) is { } address
             && Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is "http" or "https" ? page : null;
 
-    /// <summary>Opens a page of the server in the browser.</summary>
+    /// <summary>
+    /// Opens a page of the server in the browser. Other users of the computer can read the address, so it holds nothing that counts without an
+    /// answer in this game (see <see cref="PageQuestions"/>).
+    /// </summary>
     private void ShowPage(string page, string fragment, params (string Key, string Value)[] fields)
     {
         string query = string.Join('&', fields.Select(field => $"{field.Key}={Uri.EscapeDataString(field.Value)}"));
