@@ -36,6 +36,14 @@ public sealed partial class TurnManager
         CatchUpLater().Forget("Catching up with the server");
     }
 
+    /// <summary>Takes over the server's state now, or at the end of the running turn.</summary>
+    public void Settle()
+    {
+        SettleSoon();
+        if (router.Exists() && !board.IsTurnInProgress)
+            CatchUp().Forget("Catching up with the server");
+    }
+
     public async Task StartProcessTurn(int amount, IBucketItem? found)
     {
         if (player.IsInTutorial)

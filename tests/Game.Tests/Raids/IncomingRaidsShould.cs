@@ -136,7 +136,7 @@ public class IncomingRaidsShould
         Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
         board.Router.TakeOverBalances(board.Player).Forget("Reading the bank");
         WaitForToast(board);
-        board.Run(30f);
+        board.Run(1f);
         board.AssertEqualBooks();
     }
 

@@ -64,12 +64,12 @@ internal sealed class IncomingRaids(
         if (notification.Code is not (NotificationId.Steal or NotificationId.Attack))
             return;
 
-        // A late notification may be about a raid that the bank includes already.
+        // A late notification may be about a raid that the bank includes already. If that is uncertain, the bank is read again.
         double unread = (Dates.ReadServerDate($"{notification.Data["server_time"]}") - bankRead).TotalSeconds;
         if (!isCounted && unread < SECONDS_OF_DOUBT)
         {
-            isCounted = unread < -SECONDS_OF_DOUBT;
-            turns.SettleSoon();
+            isCounted = true;
+            turns.Settle();
         }
 
         if (notification.Code == NotificationId.Steal)
