@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.DependencyInjection.Extensions;
 
@@ -15,10 +16,7 @@ internal sealed class Features(IServiceProvider services, IReadOnlyList<Type> cl
     public static void AddTo(IServiceCollection services, params Assembly[] assemblies)
     {
         Type[] classes =
-        [
-            .. assemblies.SelectMany(assembly => assembly.GetTypes())
-                .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }),
-        ];
+        [.. assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsFeature)];
         foreach (Type type in classes)
             services.TryAddSingleton(type);
         services.AddSingleton(typeof(Every<>));
@@ -28,4 +26,9 @@ internal sealed class Features(IServiceProvider services, IReadOnlyList<Type> cl
     public T Get<T>() => (T)Get(typeof(T));
 
     public object Get(Type type) => services.GetRequiredService(type);
+
+    /// <summary>Records hold data. An empty one in a constructor would hide that something is missing.</summary>
+    private static bool IsFeature(Type type) =>
+        type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false } && type.GetMethod("<Clone>$") == null
+            && !type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false);
 }

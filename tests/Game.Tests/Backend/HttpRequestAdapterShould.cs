@@ -3,7 +3,7 @@ using Kestrane.Stage;
 using Nakama;
 using HttpRequestAdapter = Kestrane.Tolvik.Transport.HttpRequestAdapter;
 
-namespace Kestrane.Tests.DevTools;
+namespace Kestrane.Tests.Backend;
 
 public class HttpRequestAdapterShould
 {
