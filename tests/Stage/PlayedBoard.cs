@@ -228,10 +228,13 @@ public class PlayedBoard : StartedGame
         Expect("the bank", Write(stored), Write(Player.virtualCurrency));
         if (Managers.Features.Get<GAEEventManager>() is { Event: { } gae, LiveopsID: var id })
             Expect("the mission bar", Server.Look(Player.GetPlayFabId(), player => Server.Get<TimedEvents>().All.OfType<MissionBar>().Single(bar => bar.Id == id).PointsOf(player)), gae.GaeBase.Total);
-        Expect("the steps shown", stored["ST"], (long)Router.steps.Value);
-        Expect("the coins shown", stored["CN"], (long)Router.topPanel.coins.Value);
-        Expect("the gems shown", stored["GM"], (long)Router.topPanel.gems.Value);
-        Expect("the shields shown", stored["SH"], Router.topPanel.shields.shieldIndex);
+
+        // The prize of a finished island is shown with its popup.
+        Dictionary<string, long> shown = Player.ShownCurrency;
+        Expect("the steps shown", shown["ST"], (long)Router.steps.Value);
+        Expect("the coins shown", shown["CN"], (long)Router.topPanel.coins.Value);
+        Expect("the gems shown", shown["GM"], (long)Router.topPanel.gems.Value);
+        Expect("the shields shown", shown["SH"], Router.topPanel.shields.shieldIndex);
 
         static string Write(Dictionary<string, long> bank) => string.Join(' ', bank.OrderBy(entry => entry.Key));
     }

@@ -42,6 +42,22 @@ public sealed partial class Player
     /// <summary>The bank itself. Loading replaces this dictionary, so don't keep a reference.</summary>
     public Dictionary<string, long> virtualCurrency { get; private set; } = [];
 
+    /// <summary>Amounts in the bank that a popup has yet to tell the player of. Counters leave them out until then.</summary>
+    public IReadOnlyDictionary<string, long> Untold { get; set; } = new Dictionary<string, long>();
+
+    /// <summary>The bank as counters show it. The last steps stay visible: without any, nobody builds the bridge that brings the popup.</summary>
+    public Dictionary<string, long> ShownCurrency
+    {
+        get
+        {
+            Dictionary<string, long> shown = virtualCurrency.ToDictionary(
+                amount => amount.Key, amount => amount.Value - Math.Clamp(Untold.GetValueOrDefault(amount.Key), 0, Math.Max(0, amount.Value)));
+            if (shown.GetValueOrDefault(STEPS) == 0)
+                shown[STEPS] = GetCurrency(STEPS);
+            return shown;
+        }
+    }
+
     public bool IsInLiteMode => isLiteMode;
 
     private string CurrentStepsCurrency => isLiteMode ? LITE_STEPS : STEPS;

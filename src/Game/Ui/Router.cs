@@ -89,8 +89,9 @@ public sealed class Router : Component
     /// <summary>Shows the balances without an animation.</summary>
     public void ShowBalances(Player player)
     {
-        topPanel.Init(player.virtualCurrency);
-        steps.SetValue(player.GetSteps(), 0);
+        Dictionary<string, long> shown = player.ShownCurrency;
+        topPanel.Init(shown);
+        steps.SetValue(player.IsInLiteMode ? player.GetSteps() : shown[Currencies.STEPS], 0);
     }
 
     /// <summary>Loads the balances from the server, after an error that may have left the game with other amounts.</summary>

@@ -118,7 +118,7 @@ public sealed partial class IslandRushManager(
                 GiveBeforeBuilding().Forget("Giving a prize of the island rush on the island");
         });
         Player.OnCoinsChanged.Add(ShowReadiness);
-        islands.OnNewIslandUnlocked += HideCoinsSoon;
+        islands.OnNewIslandUnlocked += HidePrizeSoon;
         islands.OnNewIslandUnlocked += ShowReadiness;
     }
 
@@ -157,7 +157,7 @@ public sealed partial class IslandRushManager(
     {
         base.Dispose();
         Player.OnCoinsChanged.Remove(ShowReadiness);
-        islands.OnNewIslandUnlocked -= HideCoinsSoon;
+        islands.OnNewIslandUnlocked -= HidePrizeSoon;
         islands.OnNewIslandUnlocked -= ShowReadiness;
     }
 
@@ -177,20 +177,13 @@ public sealed partial class IslandRushManager(
     private Dictionary<string, object?> Resolve(WaitingPrize paid) =>
         Frame.Catalog.ResolvePrizesWithGift(missed.MakeItem(paid), paid.MultipliersId, paid.Level);
 
-    private void HideCoinsSoon() => HideCoins().Forget("Leaving the coins of the island rush out of the counter");
+    private void HidePrizeSoon() => HidePrize().Forget("Leaving the prize of the island rush out of the counters");
 
-    /// <summary>
-    /// Subtracts the coins of a waiting prize from the counter. The balances already include them, but the counter adds them only when they fly
-    /// in.
-    /// </summary>
-    private async Task HideCoins()
+    /// <summary>The balances already include a waiting prize, but the counters add it only when it flies in.</summary>
+    private async Task HidePrize()
     {
-        if (await missed.Find(WaitingSources.RUSH) is not { } paid)
-            return;
-
-        Counter counter = Frame.Router.topPanel.coins;
-        long coins = missed.MakeItem(paid).GetVcsPrizes(paid.MultipliersId, paid.Level, 1).GetValueOrDefault(Currencies.COINS);
-        counter.setValue(Math.Max(0, counter.Value - coins), 0);
+        if (await missed.Find(WaitingSources.RUSH) != null)
+            missed.HideUntold();
     }
 
     /// <summary>

@@ -15,20 +15,20 @@ public sealed partial class PrizeManager
     /// <summary>Shows prizes in a box, and ends when the player has closed it. The caller grants them.</summary>
     public Task ShowGift(IReadOnlyDictionary<string, object?> prizes, GiftPopup.GiftEnum box) => ShowGift(popup => popup.Render(prizes, box));
 
-    private async Task GrantGift(GiftBundle gift, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter)
+    private async Task GrantGift(GiftBundle gift, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter, int? level)
     {
         CatalogItem content = catalog.FindPrize(gift.ItemId)
             ?? throw new InvalidOperationException($"The gift's content \"{gift.ItemId}\" isn't in the catalog");
 
-        await ShowGift(gift, content, vcMultiplierId);
+        await ShowGift(gift, content, vcMultiplierId, level ?? player.GetLevel());
         await GrantPrizes(
-            content, vcMultiplierId, occasion.GainSource, prizeGranter, occasion.Source, occasion.SourceId);
+            content, vcMultiplierId, occasion.GainSource, prizeGranter, occasion.Source, occasion.SourceId, level: level);
     }
 
-    private Task ShowGift(GiftBundle gift, CatalogItem content, string? vcMultiplierId)
+    private Task ShowGift(GiftBundle gift, CatalogItem content, string? vcMultiplierId, int level)
     {
         Dictionary<string, object?> display =
-            CreatePrizesDictionary([content], player.GetLevel(), vcMultiplierId, setValue: true, includeGiftPrizes: true);
+            CreatePrizesDictionary([content], level, vcMultiplierId, setValue: true, includeGiftPrizes: true);
         return gift.Images is { Count: > 0 } images
             ? ShowGift(popup => popup.Render(display, images))
             : ShowGift(display, (GiftPopup.GiftEnum)gift.image_index);

@@ -63,7 +63,7 @@ public sealed partial class PrizeManager
         {
             await GrantVirtualCurrencies(
                 item.GetVcsPrizes(vcMultiplierId, level ?? player.GetLevel(), 1), occasion, prizeGranter, origin);
-            await GrantNonVCBundleItems(item, vcMultiplierId, occasion, prizeGranter);
+            await GrantNonVCBundleItems(item, vcMultiplierId, occasion, prizeGranter, level);
             await ShowPoints();
         }
         finally
@@ -106,8 +106,9 @@ public sealed partial class PrizeManager
     }
 
     /// <summary>Grants only the items that aren't currencies.</summary>
+    /// <param name="level">The level for the currencies in gifts; by default, the player's.</param>
     public async Task GrantNonVCBundleItems(
-        CatalogItem item, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter = null)
+        CatalogItem item, string? vcMultiplierId, PrizeOccasion occasion, PrizeGranter? prizeGranter = null, int? level = null)
     {
         OnNonVcPrizesGrantStarted.Raise();
         try
@@ -115,7 +116,7 @@ public sealed partial class PrizeManager
             foreach (IBundleItem bundleItem in item.BundleItems.Concat(item.AdditionalRewards?.BundleItems ?? []).ToArray())
             {
                 if (bundleItem is GiftBundle gift)
-                    await GrantGift(gift, vcMultiplierId, occasion, prizeGranter);
+                    await GrantGift(gift, vcMultiplierId, occasion, prizeGranter, level);
                 else if (bundleItem.Id != null && owners.TryGetValue(bundleItem.Id, out IBundleItemOwner? owner))
                     await owner.Receive(bundleItem, occasion);
             }

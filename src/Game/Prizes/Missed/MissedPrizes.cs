@@ -30,6 +30,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
     {
         (this.client, this.player, this.catalog, this.prizes, this.claims, this.levels, this.host) = (client, player, catalog, prizes, claims, levels, host);
         levels.OnLevelSaved += LookAgain;
+        player.OnBankRead += CountUntold;
     }
 
     public async Task Load()
@@ -38,6 +39,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
             return;
 
         await Read();
+        CountUntold();
         tickets = [.. waiting.Where(prize => prize.Source == WaitingSources.TICKET)];
     }
 
@@ -47,7 +49,11 @@ public sealed class MissedPrizes : IFeature, IDisposable
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => UseTickets().Forget("Using the packs and boosters that are left over"));
     }
 
-    public void Dispose() => levels.OnLevelSaved -= LookAgain;
+    public void Dispose()
+    {
+        levels.OnLevelSaved -= LookAgain;
+        player.OnBankRead -= CountUntold;
+    }
 
     /// <summary>The oldest paid prize from that source. Waits until the server's list is up to date.</summary>
     public async Task<WaitingPrize?> Find(string source)
@@ -67,25 +73,32 @@ public sealed class MissedPrizes : IFeature, IDisposable
     public void TellAtStart(Router router, string source, string popup, RewardGainSource gainSource, string table) =>
         router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => Tell(source, popup, gainSource, table).Forget($"Telling what has come from {source}"));
 
+    /// <summary>Leaves the islands' prizes that wait out of the counters, although the bank includes them.</summary>
+    public void HideUntold()
+    {
+        CountUntold();
+        router.ShowBalances(player);
+    }
+
     /// <summary>
-    /// Grants a prize whose currencies the bank includes already: they are subtracted, and credited again as they fly in. If some of them
-    /// are spent, the balances stay as they are.
+    /// Grants a prize whose currencies the bank includes already, also those in gifts: they are subtracted, and credited again as they fly in.
+    /// If some of them are spent, the balances stay as they are.
     /// </summary>
     public async Task Give(WaitingPrize prize, RewardGainSource gainSource, string source)
     {
         Strike(prize);
         CatalogItem item = MakeItem(prize);
-        Dictionary<string, long> paid = item.GetVcsPrizes(prize.MultipliersId, prize.Level, 1);
+        Dictionary<string, long> paid = CountCurrencies(prize);
         if (paid.All(amount => player.GetCurrency(amount.Key) >= amount.Value))
         {
             player.HoldBack(paid);
-            router.ShowBalances(player);
+            HideUntold();
             await prizes.GrantPrizes(item, prize.MultipliersId, gainSource, source: source, level: prize.Level);
+            return;
         }
-        else
-            await prizes.GrantNonVCBundleItems(item, prize.MultipliersId, new PrizeOccasion(gainSource, source));
 
-        // The server has paid wrapped gifts too.
+        HideUntold();
+        await prizes.GrantNonVCBundleItems(item, prize.MultipliersId, new PrizeOccasion(gainSource, source), level: prize.Level);
         if (item.GetBundleItemByType("Gift") != null)
             await router.TakeOverBalances(player);
     }
@@ -122,6 +135,16 @@ public sealed class MissedPrizes : IFeature, IDisposable
     {
         await host.Clock.WaitWhile(() => !router.IsQuiet, router.UntilDestroyed);
     }
+
+    private void CountUntold() => player.Untold = waiting.Where(prize => Waits(prize, WaitingSources.RUSH)).SelectMany(CountCurrencies)
+        .GroupBy(amount => amount.Key, amount => amount.Value).ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
+
+    private Dictionary<string, long> CountCurrencies(WaitingPrize prize) =>
+        PrizeManager.CountCurrencies(Unwrap(MakeItem(prize)), prize.Level, prize.MultipliersId);
+
+    /// <summary>The item, and the contents of the gifts in it.</summary>
+    private IEnumerable<CatalogItem> Unwrap(CatalogItem item) =>
+        item.BundleItems.OfType<GiftBundle>().Select(gift => catalog.FindPrize(gift.ItemId)).OfType<CatalogItem>().SelectMany(Unwrap).Prepend(item);
 
     private bool Waits(WaitingPrize prize, string source) => prize.Source == source && prize.IsPaid && !seen.Contains(prize.Id);
 

@@ -47,6 +47,44 @@ public sealed class IslandRushPrizesShould
         Assert.Equal(popups.Length, seen.Count(id => id.StartsWith("islandRush", StringComparison.Ordinal)));
     }
 
+    /// <summary>
+    /// The bank includes the prize from the start. The counters leave it out until it flies in, and what is in its gift never counts twice.
+    /// </summary>
+    [Fact]
+    public void NeverBeTakenOutOfTheCounters()
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: [], content: new()
+        {
+            ["rush/event"] = """
+                { "config": { "prize_bundle_ids": [
+                    { "prize_bundle": { "bundle_id": "gift_1", "virtual_currencies": { "CN": 600, "GM": 2 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
+                ] } }
+                """
+        });
+        game.AnswerNews();
+        long gems = game.Player.GetGems();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            player.Level = 6;
+            game.Server.Get<Actions>().Tell(player, new IslandCompleted(5));
+        });
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        Assert.Equal(gems, game.Router.topPanel.gems.Value);
+        game.AnswerNews();
+        List<string> taken = [];
+        long most = 0;
+        game.Router.topPanel.coins.OnValueDecreased.Add(() => taken.Add("coins"));
+        game.Router.topPanel.gems.OnValueDecreased.Add(() => taken.Add("gems"));
+        game.Player.OnGemsChanged.Add(() => most = Math.Max(most, game.Player.GetGems()));
+
+        game.Build();
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.Empty(taken);
+        Assert.Equal((gems + 12, gems + 12), (most, game.Player.GetGems()));
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void BeShownWhenThereIsOnlyOne()
     {
