@@ -3,8 +3,10 @@ namespace Kestrane.Server;
 /// <summary>
 /// Additional sets for a limited time, for players whose album lasts as long. Completing all of them raises the prize for the whole album.
 /// </summary>
-internal sealed class Chase(EventFrame frame, Album album, CardBook book) : CardEvent(frame, "MidChase", "album/chase")
+internal sealed class Chase(EventFrame frame, Album album, CardBook book, TitleData titleData) : CardEvent(frame, "MidChase", "album/chase")
 {
+    private const string SWITCH = "album_mid_chase_configuration";
+
     public override bool NeedsArt => false;
 
     public float Multiplier => Settings["album_multiplier"]?.GetValue<float>() ?? 1f;
@@ -23,7 +25,7 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book) : Card
     }
 
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
-        base.Announced(player, now) is { } run && album.Run(player) is { } running && running.End >= run.End ? run : null;
+        !titleData.IsSwitchedOff(player, SWITCH) && base.Announced(player, now) is { } run && album.Run(player) is { } running && running.End >= run.End ? run : null;
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {

@@ -14,7 +14,7 @@ internal sealed class Metadata(TitleData titleData, Catalog catalog, AlbumCatalo
     /// them.
     /// </summary>
     [Procedure("GetMetadataOverrides")]
-    public MetadataOverrides GetMetadataOverrides(PlayerSession player) => new(titleData.FindOwn(player), prizes.Multipliers);
+    public MetadataOverrides GetMetadataOverrides(PlayerSession player) => new(titleData.GiveOwn(player), prizes.Multipliers);
 
     internal sealed record StaticMetadata(
         [property: JsonPropertyName("title_data")] IReadOnlyDictionary<string, string> TitleData,

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Kestrane.Rules;
 
 namespace Kestrane.Server;
@@ -6,6 +7,9 @@ namespace Kestrane.Server;
 /// <summary>The game's settings by key. Most are texts that contain JSON.</summary>
 public sealed class TitleData
 {
+    /// <summary>The document with the settings that the player's game got at its start, where they differ from those of other players.</summary>
+    private const string GIVEN = "own_settings";
+
     private const string COIN_VALUES = "coins_values_per_level", BOARD_BETS = "bet_per_level_new";
 
     /// <summary>Settings that the game or the server needs. If any other one is missing, its feature is off.</summary>
@@ -77,14 +81,27 @@ public sealed class TitleData
         }
     }
 
-    /// <summary>Returns the settings that differ for this player. If several groups change the same one, the last group's value is used.</summary>
-    internal Dictionary<string, string> FindOwn(PlayerSession player)
+    /// <summary>
+    /// Returns the settings that differ for this player until their game's next start. If several groups change the same one, the last group's
+    /// value is used.
+    /// </summary>
+    internal Dictionary<string, string> GiveOwn(PlayerSession player)
     {
         var own = new Dictionary<string, string>();
         foreach ((string key, JsonElement value) in groups.Where(group => group.Has(player)).SelectMany(group => group.Json))
             own[key] = Json.Write(value);
+        if (own.Count > 0 || GivenTo(player).Count > 0)
+            player.Write(GIVEN, own);
         return own;
     }
+
+    /// <summary>Whether the player's game has that setting, and in it "enabled": false.</summary>
+    internal bool IsSwitchedOff(PlayerSession player, string key) =>
+        (GivenTo(player).GetValueOrDefault(key) ?? texts.GetValueOrDefault(key)) is { } text
+        && (JsonNode.Parse(text) as JsonObject)?["enabled"]?.GetValueKind() == JsonValueKind.False;
+
+    private static Dictionary<string, string> GivenTo(PlayerSession player) =>
+        player.Store.Recall(player.Id, GIVEN, () => player.Read<Dictionary<string, string>>(GIVEN)) ?? [];
 
     /// <summary>
     /// Whether a group may change this setting. The server uses some settings itself, for all players alike; a game with other values would

@@ -123,6 +123,22 @@ public class ChaseShould
         game.RunUntil(() => chase.Event!.MidChaseSetIds.All(cards.Sets.ContainsKey), 90f);
     }
 
+    /// <summary>Where the chase is switched off, its cards don't raise the prize for the whole album: neither here nor on the server.</summary>
+    [Theory]
+    [InlineData("""{ "json": { "album_mid_chase_configuration": { "enabled": false } } }""")]
+    [InlineData("""{ "groups": [{ "id": "calm", "json": { "album_mid_chase_configuration": { "enabled": false } } }] }""")]
+    public void BringNothingWhereItIsSwitchedOff(string settings)
+    {
+        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9"), new Dictionary<string, string>(CollectorsBoard.First("card_109_9_bundle"))
+        {
+            ["title-data"] = settings
+        });
+        game.TakeAll();
+        Assert.False(game.Managers.Features.Get<MidChaseManager>().IsConfigFetched);
+        game.Win();
+        Assert.Contains("albumComplete", game.Seen);
+    }
+
     [Fact]
     public void RunWithoutPicturesOfItsOwn()
     {
