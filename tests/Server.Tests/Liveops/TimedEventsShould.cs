@@ -77,6 +77,26 @@ public sealed class TimedEventsShould : IAsyncLifetime
         Assert.Equal(isShown, (await Pull("DailyMissions")).ContainsKey("DailyMissions"));
     }
 
+    /// <summary>The game ends the bar by itself after the duration in the content. The server must not pay on then.</summary>
+    [Theory]
+    [InlineData("\"duration\": 3600", 3600)]
+    [InlineData("\"duration\": 0", 172800)]
+    public async Task EndThePlayersFirstBarWithTheGame(string duration, int seconds)
+    {
+        await using RunningServer other = await RunningServer.Start(changeContent: (name, text) =>
+            name == Path.Combine("gae", "tutorial.json") ? text.Replace("\"duration\": 172800", duration, StringComparison.Ordinal) : text);
+        other.Clock.SetUtcNow(monday);
+        TestPlayer newcomer = await other.LogIn();
+        JsonElement bar = (await newcomer.Pull(["TutorialGae"]))["TutorialGae"].GetProperty("active_event");
+        Assert.Equal(seconds, bar.GetProperty("config").GetProperty("duration").GetInt32());
+        await other.Change(newcomer, session =>
+        {
+            session.Level = 2;
+            other.Get<EventCalendar>().Open(session, monday);
+        });
+        Assert.Equal($"{monday.AddSeconds(seconds):yyyy-MM-ddTHH:mm:ssZ}", Dates((await newcomer.Pull(["TutorialGae"]))["TutorialGae"]).End);
+    }
+
     /// <summary>Both sides start the two days at the moment at which the player reaches the level.</summary>
     [Fact]
     public async Task RunThePlayersFirstBarByTheirOwnClock()

@@ -32,6 +32,9 @@ internal sealed class EventCalendar(Content content)
     /// <summary>Cached, because each turn of each player asks for the runs many times.</summary>
     private readonly ConcurrentDictionary<int, EventRun[]> seasons = new();
 
+    /// <summary>The lengths of events by the player's own calendar that their own content chooses.</summary>
+    private readonly ConcurrentDictionary<string, TimeSpan> lengths = new();
+
     /// <summary>The ids of all events in the calendar.</summary>
     public IEnumerable<string> Ids => file.Runs.SelectMany(plan => plan.Ids).Concat(file.Daily.Select(plan => plan.Id)).Concat(file.Own.Select(plan => plan.Id)).Distinct();
 
@@ -51,6 +54,9 @@ internal sealed class EventCalendar(Content content)
 
     /// <summary>Returns the slot of an event that runs by the players' own calendars.</summary>
     public EventSlot SlotOf(string id) => file.Slots[file.Own.First(plan => plan.Id == id).Slot];
+
+    /// <summary>Has an event by the players' own calendars last this long, whatever the calendar says.</summary>
+    public void SetLength(string id, TimeSpan length) => lengths[id] = length;
 
     /// <summary>
     /// Whether an event by the player's own calendar is still to come, or runs. Players who have passed its level don't get it any more.
@@ -96,7 +102,7 @@ internal sealed class EventCalendar(Content content)
         now = now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond));
         bool waits = plan.Waits && player.Level < slot.Open;
         IEnumerable<Clock> others = clock?.All ?? [];
-        player.Write(CLOCKS, id, Clock.Join(others.Prepend(new Clock(now, now.AddDays(waits ? WAITING_DAYS : plan.Lasts), waits))));
+        player.Write(CLOCKS, id, Clock.Join(others.Prepend(new Clock(now, now + (waits ? TimeSpan.FromDays(WAITING_DAYS) : LengthOf(plan)), waits))));
     }
 
     /// <summary>Starts the events that have waited for the player's new level.</summary>
@@ -105,7 +111,7 @@ internal sealed class EventCalendar(Content content)
         foreach (CalendarFile.OwnPlan plan in file.Own.Where(plan => plan.Waits && player.Level >= file.Slots[plan.Slot].Open))
         {
             if (player.Read<Clock>(CLOCKS, plan.Id) is { IsWaiting: true } clock)
-                player.Write(CLOCKS, plan.Id, clock with { End = now.AddDays(plan.Lasts), IsWaiting = false });
+                player.Write(CLOCKS, plan.Id, clock with { End = now + LengthOf(plan), IsWaiting = false });
         }
     }
 
@@ -114,7 +120,12 @@ internal sealed class EventCalendar(Content content)
     /// run looks the same, so only a large difference counts.
     /// </summary>
     private bool IsFarAhead(CalendarFile.OwnPlan plan, Clock clock, DateTimeOffset now) =>
-        !IsBehind(now) && clock.End > now.AddDays(2 * (clock.IsWaiting ? WAITING_DAYS : plan.Lasts));
+        !IsBehind(now) && clock.End > now.AddDays(2 * (clock.IsWaiting ? WAITING_DAYS : Math.Max(1, LengthOf(plan).TotalDays)));
+
+    /// <summary>How long the event lasts by the players' own calendars. Zero if these don't have it.</summary>
+    public TimeSpan LengthOf(string id) => file.Own.Find(plan => plan.Id == id) is { } plan ? LengthOf(plan) : TimeSpan.Zero;
+
+    private TimeSpan LengthOf(CalendarFile.OwnPlan plan) => lengths.GetValueOrDefault(plan.Id, TimeSpan.FromDays(plan.Lasts));
 
     /// <summary>Whether the machine's clock isn't set yet. It is then before the plan's first day.</summary>
     public bool IsBehind(DateTimeOffset now) => now < file.Start;
