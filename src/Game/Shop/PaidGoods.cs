@@ -8,7 +8,8 @@ namespace Kestrane.Tarnhold;
 /// Delivers purchases that were paid with money but not granted, because the game or its connection ended in between. Delivery waits until
 /// the player is on the board with no popup open.
 /// </summary>
-internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appStore, QuietBoard board, Player player, GameHost host)
+internal sealed class PaidGoods(
+    Client client, ShopManager shop, IAppStore appStore, QuietBoard board, Player player, PlayerActionObserver actions, GameHost host)
     : IFeature, IDisposable
 {
     private const float SECONDS_BETWEEN_LOOKS = 1f;
@@ -86,6 +87,7 @@ internal sealed class PaidGoods(Client client, ShopManager shop, IAppStore appSt
             points = (await shop.GetShop.Redeem(receipt)).loyalty_reward;
 
             // Its price isn't known any more, but it counts as a purchase.
+            actions.DispatchAction(new PlayerActionData(PlayerActionType.PURCHASE, 1));
             player.OnPurchaseShop(new(Currencies.REAL_MONEY, 0), Currencies.REAL_MONEY);
         }
 

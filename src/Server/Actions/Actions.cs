@@ -5,11 +5,17 @@ namespace Kestrane.Server;
 /// <summary>Tells all listeners what players do.</summary>
 internal sealed class Actions(Every<IActionListener> listeners)
 {
-    /// <summary>Tells the listeners of an action. In lite mode, only purchases count.</summary>
+    /// <summary>
+    /// Tells the listeners of an action. In lite mode, missions count only purchases, and a finished island is the only other thing that happens.
+    /// </summary>
     public void Tell(PlayerSession player, PlayerAction action)
     {
-        if (LiteMode.IsOn(player) && !action.Counted.Any(counted => counted.Type == PlayerActionType.PURCHASE))
-            return;
+        if (LiteMode.IsOn(player))
+        {
+            action = action with { Counted = [.. action.Counted.Where(counted => counted.Type == PlayerActionType.PURCHASE)] };
+            if (action.Counted.Length == 0 && action is not IslandCompleted)
+                return;
+        }
 
         foreach (IActionListener listener in listeners)
             listener.OnAction(player, action);

@@ -24,6 +24,9 @@ internal sealed record CurrencyWon(string Code, long Amount) : PlayerAction(new 
 /// <summary>The player has paid a price. Bets aren't reported.</summary>
 internal sealed record CurrencySpent(string Code, long Amount) : PlayerAction(new PlayerActionData(SPEND, Amount, VcItem: Code));
 
+/// <summary>The player has paid for goods with money.</summary>
+internal sealed record Purchased(string Goods) : PlayerAction(new PlayerActionData(PURCHASE, 1));
+
 /// <summary>A raid is over, however it went.</summary>
 internal sealed record Raided(string Raid, int Bet) : PlayerAction(new PlayerActionData(Raid == OutcomeIds.STEAL ? STEAL : ATTACK, Bet));
 

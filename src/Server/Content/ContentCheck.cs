@@ -317,8 +317,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
         try
         {
-            if (terms.Is_Task)
-                goods.CreateTask(0);
+            if (terms.Is_Task && features.Get<MissionCheck>().FindProblem(goods.Task) is { } mission)
+                return mission;
             if (terms.Missions.Count > 0)
                 BarRules.Check(new GaeBaseServerData { missions = terms.Missions, vcmultipliers_id = terms.VcMultipliers_Id }, features.Get<Prizes>().Multipliers);
             JsonNode offer = goods.Copy();

@@ -61,6 +61,9 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     public EventRun? Open(PlayerSession player, DateTimeOffset at) =>
         Told(player, at) is { } run && player.Level >= run.Slot.Open && !LiteMode.IsOn(player) ? run : null;
 
+    /// <summary>The run whose missions count what the player does, also in lite mode, in which only some actions are told.</summary>
+    protected EventRun? Counting(PlayerSession player) => Told(player) is { } run && player.Level >= run.Slot.Open ? run : null;
+
     /// <summary>
     /// The run that the player takes part in, or one that has just ended: some calls arrive late, and players who are in the event at its end
     /// may finish.

@@ -41,14 +41,18 @@ internal sealed class Goods
     /// <summary>The limits of the purchase, and the other fields that the game reads there. It's shared: never change it.</summary>
     public JsonObject CustomData { get; }
 
-    /// <summary>Creates the task that the player has to complete for the goods.</summary>
-    public ActionBasedMission CreateTask(long score)
+    /// <summary>The task that the player has to complete for the goods, if <see cref="Terms.Is_Task"/> is set.</summary>
+    public MissionDto Task => new()
     {
-        Limits rules = Terms.Limits;
-        var task = new MissionDto { mission_type = rules.Task_Type, effort = rules.Task_Effort, rarity = rules.Task_Rarity, target_vc = rules.Task_Target_Vc };
-        return new ActionBasedMission(
-            task, MissionDefinitionFactory.Create(task, problem => throw new InvalidDataException(problem)), new() { score = score });
-    }
+        mission_type = Terms.Limits.Task_Type,
+        effort = Terms.Limits.Task_Effort,
+        rarity = Terms.Limits.Task_Rarity,
+        target_vc = Terms.Limits.Task_Target_Vc,
+    };
+
+    /// <summary>Creates the task with the player's progress.</summary>
+    public ActionBasedMission CreateTask(long score) => new(
+        Task, MissionDefinitionFactory.Create(Task, problem => throw new InvalidDataException(problem)), new() { score = score });
 
     /// <summary>Returns a copy, to which the caller adds the data of one player.</summary>
     public JsonObject Copy() => record.DeepClone().AsObject();

@@ -72,6 +72,7 @@ internal sealed class Shop(
         Terms terms = All.FirstOrDefault(goods => goods.Terms.Id == id && goods.Terms.IsForMoney)?.Terms
             ?? throw Refusal.NotFound($"\"{id}\" isn't sold for money");
         bool isBackup = false;
+        actions.Tell(player, new Purchased(id));
         try
         {
             player.Store.Undoable(() =>

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Islands;
 
 namespace Kestrane.Tests.Turn;
 
@@ -143,6 +144,29 @@ public sealed class LiteModeShould
         Leave(game);
         ClosePopup(game, "betIntroPopup");
         Assert.NotEqual(0, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The level's present and the prize of the island rush come when the player has left the mode.</summary>
+    [Fact]
+    public void KeepWhatAFinishedIslandBrings()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (11, 10_000_000_000), device => device.SetInt("hasSeenLiteMode", 1), steps: 0,
+            at: "2026-02-04T19:00:00Z", events: [], content: new() { ["title-data"] = "{}" });
+        game.AnswerNews();
+        List<string> seen = [];
+        game.Router.popUps.OnPopupOpens += seen.Add;
+        Enter(game);
+        NewIslandShould.GoToNextIsland(game);
+        Assert.True(game.Managers.LiteMode.IsLiteModeActive);
+
+        Leave(game);
+        game.AnswerNews();
+        game.Build();
+        game.AnswerNews();
+        Assert.Contains("islandRushRewardsV2", seen);
+        Assert.True(game.Models.Characters.ById("rabbit")!.isOwned);
         game.AssertEqualBooks();
     }
 

@@ -58,6 +58,8 @@ public sealed class OtherContentShould
     [InlineData("SeasonPass", "\"SB\": \"GM\"", "\"SB\": \"GEMS\"", "no currency \"GEMS\"")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"BET\"", "Several missions have the id REGULAR_BET")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"INVITE\"", "Invitations don't count")]
+    [InlineData("DailyMissions", "\"ATTACK\"", "\"PURCHASE\"", "nothing costs money here")]
+    [InlineData("Duel", "\"BET\"", "\"INVITE\"", "Invitations don't count")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"SPEND\"", "no currency \"\"")]
     [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
     [InlineData("TournamentA", "\"bucket_capacity\": ", "\"bucket_capacity\": -", "at least 2")]

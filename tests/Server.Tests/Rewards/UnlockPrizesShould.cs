@@ -26,6 +26,21 @@ public class UnlockPrizesShould
         }
     }
 
+    /// <summary>A player who finishes an island in lite mode may ask for the level's present on another device.</summary>
+    [Fact]
+    public async Task WaitAlsoForPlayersInLiteMode()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await player.Call("EnterLiteMode");
+        await server.Change(player, record =>
+        {
+            record.Level = 4;
+            server.Get<Actions>().Tell(record, new IslandCompleted(3));
+        });
+        Assert.Equal([WaitingSources.UNLOCK], (await server.Look(player, server.Get<WaitingPrizes>().Get)).Select(prize => prize.Source));
+    }
+
     /// <summary>The content has moved a character to an earlier level, which the player had already passed.</summary>
     [Fact]
     public async Task BringACharacterThatNowComesEarlier()

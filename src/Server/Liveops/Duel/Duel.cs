@@ -9,7 +9,7 @@ namespace Kestrane.Server;
 /// Players duel with neighbours: who fulfils the task first wins. The player's side grows with their usual play. Enough wins bring a grand
 /// prize, once in each phase of a run.
 /// </summary>
-internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours, Every<IContest> contests)
+internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours, MissionCheck missions, Every<IContest> contests)
     : TimedEvent(frame, "Duel", CONTENT), IActionListener, IItemReceiver, IContest
 {
     private const string CONTENT = "duel/duels", SAVED_STREAK = "DuelSaveYourStreak";
@@ -26,7 +26,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     /// <summary>The game has pictures of its own for the badge and the panel.</summary>
     public override bool NeedsArt => false;
 
-    internal DuelConfig Config { get; } = DuelConfig.Read(frame.Content.Read(CONTENT)["config"]);
+    internal DuelConfig Config { get; } = DuelConfig.Read(frame.Content.Read(CONTENT)["config"], missions);
 
     [Procedure("GetDuelState")]
     public DuelStateResponse GetState(PlayerSession player) => Change(player, (_, _) => { });
@@ -73,7 +73,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
-        if (action.Counted.Length == 0 || Open(player) is not { } run || Read<DuelProgress>(player, run) is not { } progress || !progress.IsActive())
+        if (action.Counted.Length == 0 || Counting(player) is not { } run || Read<DuelProgress>(player, run) is not { } progress || !progress.IsActive())
             return;
 
         DuelRules rules = RulesFor(player, progress);

@@ -14,7 +14,7 @@ internal sealed record DuelConfig(
     List<BundleSet> Grand_Prizes, List<double>? Strong_Rivals = null, double Strong_Finish = DuelTerms.USUAL_FINISH)
 {
     /// <exception cref="InvalidDataException">The configuration can't be played.</exception>
-    public static DuelConfig Read(JsonNode? written)
+    public static DuelConfig Read(JsonNode? written, MissionCheck missions)
     {
         DuelConfig config = written.Deserialize<DuelConfig>(Json.Options) ?? throw new InvalidDataException("There is no \"config\"");
         Require(config is { Target_Wins: > 0, Duel_Duration_Seconds: > 0 }, "\"target_wins\" and \"duel_duration_seconds\" have to be above 0");
@@ -24,6 +24,8 @@ internal sealed record DuelConfig(
         foreach (DuelTaskMission task in config.Steps.SelectMany(step => step.task_pool))
         {
             Require(task.effort > 0, $"the task \"{task.id}\" has no effort");
+            string? problem = missions.FindProblem(task);
+            Require(problem == null, $"{problem} (\"{task.id}\")");
             Require(CompositeFormat.Parse(task.description ?? "").MinimumArgumentCount <= 1, $"the description of \"{task.id}\" names more than the effort");
         }
 

@@ -17,22 +17,20 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     private readonly TimedEvents events;
 
     /// <exception cref="InvalidDataException">A mission can't be claimed, so the missions after it would never start.</exception>
-    public DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events, Catalog catalog)
+    public DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events, MissionCheck check)
         : base(frame, "DailyMissions", "missions/event")
     {
         (this.bar, this.prizes, this.economy, this.events) = (bar, prizes, economy, events);
         List<DailyMission> missions = Load(new Progress(Level: 1, []));
-        if (missions.Exists(mission => mission.Type == PlayerActionType.INVITE))
-            throw new InvalidDataException("Invitations don't count for missions");
-        if (catalog.FindUnknown(missions.Select(mission => mission.MissionDefinition).OfType<VcMissionDefinition>().Select(counted => counted.VcItem ?? "")) is { } unknown)
-            throw new InvalidDataException(unknown);
+        if (MissionsOf(1).Select(check.FindProblem).FirstOrDefault(problem => problem != null) is { } problem)
+            throw new InvalidDataException(problem);
         if (missions.CountBy(mission => mission.GetUniqueId()).FirstOrDefault(same => same.Value > 1).Key is { } id)
             throw new InvalidDataException($"Several missions have the id {id}");
     }
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
-        if (action.Counted.Length == 0 || Open(player) is not { } day)
+        if (action.Counted.Length == 0 || Counting(player) is not { } day)
             return;
 
         Progress progress = ReadProgress(player, day);

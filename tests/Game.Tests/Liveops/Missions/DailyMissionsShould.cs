@@ -1,8 +1,10 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Shop;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
@@ -292,6 +294,49 @@ public sealed class DailyMissionsShould
         Assert.Contains(game.Events, sent => sent["event"] == "missions_login_status");
     }
 
+    /// <param name="way">Where the player pays: in the store, also in lite mode, or earlier for goods that are no longer for sale.</param>
+    [Theory]
+    [InlineData("store")]
+    [InlineData("lite mode")]
+    [InlineData("earlier")]
+    public void CountPurchasesForMoney(string way)
+    {
+        using PlayedBoard game = Open("2026-01-10T09:00:00Z", """
+            {
+              "config": {
+                "daily_missions": [
+                  { "event_stage": "REGULAR", "mission_type": "PURCHASE", "effort": 1, "description": "Buy something", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
+                ]
+              }
+            }
+            """, store: """
+            [{ "id": "gone", "type": "pack", "money": 199, "end_time": "2026-01-02T00:00:00Z", "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+            """);
+        TrialAppStore store = game.TakeMoney("2026-01-10T15:00:00Z");
+        game.AnswerNews();
+        store.Ask = _ => Task.FromResult(TrialAnswer.Pay);
+        ShopManager shop = game.Managers.Features.Get<ShopManager>();
+        if (way == "lite mode")
+        {
+            game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["ST"] = 0);
+            game.Await(game.Player.LoadVirtualCurrencies());
+            game.Await(game.Managers.LiteMode.EnterLiteMode());
+        }
+
+        if (way == "earlier")
+        {
+            game.Await(store.Pay("gone", store.FindPrice("gone", 199)));
+            game.Sleep(60f);
+        }
+        else
+            shop.Buy("merchants_choice").Forget("Buying a pack");
+        game.GoOn(() => store.OpenReceipts.Count == 0 && shop.IsIdle && !game.Managers.LiteMode.IsLiteModeActive);
+        game.Run(3f);
+        game.AnswerNews();
+        Assert.Equal("1/1", Scores(game));
+        ClaimFirst(game, OpenMissions(game));
+    }
+
     [Fact]
     public void ShowARowForEachMission()
     {
@@ -307,10 +352,11 @@ public sealed class DailyMissionsShould
         Leave(game, popup);
     }
 
-    private PlayedBoard Open(string at, string missions = EASY) => new(
+    private PlayedBoard Open(string at, string missions = EASY, string store = "[]") => new(
         player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"], content: new()
         {
             ["missions/event"] = missions,
+            ["store"] = store,
             ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Repeat("sog", 40) })
         });
 
