@@ -45,8 +45,6 @@ internal abstract class AnimalEvent : TimedEvent
 
     public override string Currency => Currencies.ANIMAL_TOKENS;
 
-    public override BarToken Token => new(Currencies.ANIMAL_TOKENS, PerHundred: 2.2);
-
     /// <summary>Buys the next part for the animal that the player can win now. Returns false if there is none.</summary>
     public bool TryPurchase(PlayerSession player)
     {

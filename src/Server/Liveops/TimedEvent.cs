@@ -38,8 +38,8 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The classes of items in prizes that only have a use while the event runs.</summary>
     public virtual string[] ItemClasses => [];
 
-    /// <summary>The tokens that the mission bar brings while the event runs, if any.</summary>
-    public virtual BarToken? Token => null;
+    /// <summary>What the mission bar and the daily missions bring of the event's currency while it runs, if anything.</summary>
+    public BarToken? Token => field ??= Currency is { } code && BarTokenRates.Read(Template) is { } rates ? new BarToken(code, rates) : null;
 
     /// <summary>The configuration as the content has it, without the data of a run. It's shared: never change it.</summary>
     public JsonObject Template { get; } = frame.Content.Read(content);
@@ -101,6 +101,8 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>Begins a run for a player who is removed afterwards. What is wrong in the configuration throws here, and not when it runs.</summary>
     public void Rehearse(PlayerSession player)
     {
+        _ = Token;
+
         // Some events differ from season to season.
         int season = frame.Calendar.SeasonOf(frame.Now);
         foreach (int each in (int[])[season, season + 1])
@@ -226,6 +228,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected JsonObject Configure(EventRun run)
     {
         JsonObject configuration = Template.DeepClone().AsObject();
+        configuration.Remove(BarTokenRates.FIELD);
         JsonObject identity = (configuration["base_config"] ?? configuration["config"])!.AsObject();
         identity["id"] = run.ConfigId;
         identity["starting_level_lock"] = run.Slot.Lock;

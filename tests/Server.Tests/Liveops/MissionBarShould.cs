@@ -158,7 +158,7 @@ public sealed class MissionBarShould : IAsyncLifetime
     public void BringEachEventsCurrencyAtAStopOfItsOwn()
     {
         JsonNode bar = server.Get<WeeklyBar>().Template["GaeBase"]!.DeepClone();
-        WeeklyBar.AddTokens(bar, [new BarToken("TS", 5), new BarToken("AT", 1.4)]);
+        WeeklyBar.AddTokens(bar, [new BarToken("TS", new(5)), new BarToken("AT", new(1.4))], server.Get<Catalog>());
         Mission first = EventContent.ReadBar(bar).missions![0];
 
         Assert.Equal(20u, first.milestones![0].prize_bundle.virtual_currencies!["TS"]);
@@ -166,12 +166,16 @@ public sealed class MissionBarShould : IAsyncLifetime
         Assert.All(first.milestones.Append(first), stop => Assert.Subset(new HashSet<string> { "CN", "GM", "ST" }, stop.backup_prize_bundle.virtual_currencies!.Keys.ToHashSet()));
     }
 
-    [Fact]
-    public void BringEventCurrenciesWhereTheMissionHasNoStops()
+    /// <summary>An amount that the content names itself stays, whether it stands beside an item or in it.</summary>
+    [Theory]
+    [InlineData("""{ "bundle_id": "pack_1" }""", 5u)]
+    [InlineData("""{ "virtual_currencies": { "ST": 25 } }""", 25u)]
+    [InlineData("""{ "bundle_id": "steps_50" }""", null)]
+    public void BringEventCurrenciesWhereTheMissionHasNone(string prize, uint? amount)
     {
-        JsonNode bar = JsonNode.Parse("""{ "missions": [{ "goal": 100, "prize_bundle": { "bundle_id": "pack_1" } }] }""")!;
-        WeeklyBar.AddTokens(bar, [new BarToken("TS", 5)]);
-        Assert.Equal(5u, EventContent.ReadBar(bar).missions![0].prize_bundle.virtual_currencies!["TS"]);
+        JsonNode bar = JsonNode.Parse($$"""{ "missions": [{ "goal": 100, "prize_bundle": {{prize}} }] }""")!;
+        WeeklyBar.AddTokens(bar, [new BarToken("ST", new(5))], server.Get<Catalog>());
+        Assert.Equal(amount, EventContent.ReadBar(bar).missions![0].prize_bundle.virtual_currencies?.GetValueOrDefault("ST"));
     }
 
     private static bool IsTreasure(string id) => id.Contains("gae_collectable");

@@ -20,7 +20,6 @@ internal sealed class Picnic : SceneEvent<Picnic.Progress>
     }
 
     public override string Currency => Currencies.DICE_THROWS;
-    public override BarToken Token => new(Currency, PerHundred: 2.5);
     public DiceRules Rules { get; }
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)

@@ -15,12 +15,13 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     private readonly EventPrizes prizes;
     private readonly Economy economy;
     private readonly TimedEvents events;
+    private readonly Catalog catalog;
 
     /// <exception cref="InvalidDataException">A mission can't be claimed, so the missions after it would never start.</exception>
-    public DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events, MissionCheck check)
+    public DailyMissions(EventFrame frame, DailyBar bar, EventPrizes prizes, Economy economy, TimedEvents events, MissionCheck check, Catalog catalog)
         : base(frame, "DailyMissions", "missions/event")
     {
-        (this.bar, this.prizes, this.economy, this.events) = (bar, prizes, economy, events);
+        (this.bar, this.prizes, this.economy, this.events, this.catalog) = (bar, prizes, economy, events, catalog);
         List<DailyMission> missions = Load(new Progress(Level: 1, []));
         if (MissionsOf(1).Select(check.FindProblem).FirstOrDefault(problem => problem != null) is { } problem)
             throw new InvalidDataException(problem);
@@ -92,13 +93,8 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     }
 
     /// <summary>Adds the tokens of the day's other events. Players who don't take part in them get the backup, which holds none.</summary>
-    private PrizeBundle WithTokens(EventRun day, PrizeBundle prize)
-    {
-        var amounts = new Dictionary<string, uint>(prize.virtual_currencies ?? []);
-        foreach (BarToken token in events.TokensWithin(day.Start, day.End).Where(token => token.PerDailyMission > 0))
-            amounts[token.Currency] = token.PerDailyMission;
-        return prize with { virtual_currencies = amounts };
-    }
+    private PrizeBundle WithTokens(EventRun day, PrizeBundle prize) => events.TokensWithin(day.Start, day.End)
+        .Aggregate(prize, (sum, token) => token.AddTo(sum, token.Rates.PerDailyMission, catalog));
 
     /// <summary>Returns the player's progress of the day. The goals depend on the player's level when the progress was first stored.</summary>
     private Progress ReadProgress(PlayerSession player, EventRun day) => Read<Progress>(player, day) ?? new Progress(player.Level, []);

@@ -29,7 +29,6 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     }
 
     public override string Currency => Currencies.PARTNERS_SPINS;
-    public override BarToken Token => new(Currency, PerHundred: 2);
 
     /// <summary>The steps of a house, with their prizes.</summary>
     public TrailPhase House { get; }

@@ -9,10 +9,7 @@ internal sealed class Pinata(EventFrame frame, EventPrizes prizes, Actions actio
 
 /// <summary>The objects are chests. The mission bar and the daily missions bring the tools to open them.</summary>
 internal sealed class HiddenChest(EventFrame frame, EventPrizes prizes, Actions actions)
-    : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", Currencies.AXES)
-{
-    public override BarToken Token => new(Currency, PerHundred: 0.5, PerDailyMission: 8);
-}
+    : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", Currencies.AXES);
 
 /// <summary>The objects are toy boxes, each with a figure on a spring.</summary>
 internal sealed class JackInTheBox(EventFrame frame, EventPrizes prizes, Actions actions)

@@ -18,7 +18,6 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
         phases = [.. Enumerable.Range(0, Template["phases"]!.AsArray().Count).Select(phase => new TrailPhase(Template, ReadRiver(phase)))];
 
     public override string Currency => Currencies.TRAIL_SPINS;
-    public override BarToken Token => new(Currency, PerHundred: 0.9);
 
     /// <summary>The id of the multipliers that scale coins with the player's level.</summary>
     public string? Multipliers => (string?)Template["vcmultipliers_id"];

@@ -43,7 +43,6 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     public override string Currency => currency;
     protected override string[] Documents => [HUNT];
-    public override BarToken Token => new(currency, PerHundred: 0.35);
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : [];
 
