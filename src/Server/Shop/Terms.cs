@@ -52,6 +52,9 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     /// <summary>Whether the player gets the goods for buying all other sections.</summary>
     public bool Is_Grand_Prize { get; init; }
 
+    /// <summary>The popup that shows the offer.</summary>
+    public string Popup_Name { get; init; } = "";
+
     /// <summary>The points that the purchase adds to the offer's bar. The first section with missions describes the bar.</summary>
     public int Score_Reward { get; init; }
     public List<Mission> Missions { get; init; } = [];

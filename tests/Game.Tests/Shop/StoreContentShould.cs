@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Kestrane.Ombrix;
 using Kestrane.Rules;
 using Kestrane.Server;
 using Kestrane.Stage;
@@ -47,6 +48,17 @@ public sealed class StoreContentShould : IDisposable
             Assert.True(string.IsNullOrEmpty(prize.bundle_id) || catalog.Find(prize.bundle_id) != null, prize.bundle_id);
             Assert.Empty((prize.virtual_currencies ?? []).Keys.Except(game.Player.virtualCurrency.Keys));
         }
+    }
+
+    /// <summary>The server pays for an offer's bar, and warns of names that don't exist.</summary>
+    [Fact]
+    public void KnowThePopupsOfOffers()
+    {
+        Dictionary<string, PopUp> popups = game.Host.Assets.NamesOf<ILayout<CommercialPopup>>()
+            .ToDictionary(name => name, name => game.Await(game.Router.popUps.FindAsync(name))!);
+        Assert.Equal(popups.Where(popup => popup.Value is MultiOfferPopup).Select(popup => popup.Key).Order(), OfferPopups.OfSections.Order());
+        Assert.Equal(popups.Where(popup => popup.Value is not MultiOfferPopup).Select(popup => popup.Key).Order(), OfferPopups.OfGoods.Order());
+        Assert.All(popups, popup => Assert.Equal((popup.Value as MultiOfferPopup)?.gaeBar != null, OfferPopups.HasBar(popup.Key)));
     }
 
     /// <summary>An offer, an event or an invitation whose trigger never happens would never open.</summary>

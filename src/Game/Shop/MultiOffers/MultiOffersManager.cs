@@ -243,6 +243,7 @@ public sealed class MultiOffersManager(
         if (FindShown(piece) is not { } showing)
         {
             await shop.GrantPack(piece);
+            await bars.AddUnseen(piece, Find(piece.MultiOfferId));
             return;
         }
 

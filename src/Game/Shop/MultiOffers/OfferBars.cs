@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -34,6 +35,17 @@ public sealed class OfferBars(GaeBars bars) : IFeature
         popup.ToggleProgressBar(handler != null);
     }
 
+    /// <summary>Adds the points of a section that was bought while the offer's popup wasn't shown: in a market, or with an earlier payment.</summary>
+    public async Task AddUnseen(MultiOfferItem piece, List<MultiOfferItem> offer)
+    {
+        if (offer.Find(each => each.HasMissions())?.PopupName is not { } name || !OfferPopups.HasBar(name)
+            || await router.popUps.FindAsync(name) is not MultiOfferPopup popup)
+            return;
+
+        await Show(popup, offer, unseen: piece);
+        await Add(popup, piece);
+    }
+
     /// <summary>
     /// Adds the points of a section. Completes when the player has collected the prizes they reach. The popup closes for these prizes, and
     /// opens again unless the player has left it.
@@ -52,7 +64,11 @@ public sealed class OfferBars(GaeBars bars) : IFeature
         try
         {
             await popup.Clock.GameDelay(popup.beforeProgressBarFillDelay, popup.UntilDestroyed);
-            await bar.GrantGae(renewBar: true, piece.ScoreReward, skipInvalidPrizes: true, showGaeEffect: false);
+
+            // Where another page is open, such as a market, a popup would have to wait until the player leaves it.
+            await bar.GrantGae(
+                renewBar: true, piece.ScoreReward, skipInvalidPrizes: true, showGaeEffect: false,
+                showPrizesPopup: popup.SceneObject.IsActive || router.popUps.OpenPopupsAmount == 0);
         }
         finally
         {

@@ -79,6 +79,27 @@ public sealed class EarnedCratesShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>A section can also be bought in a market, or with an earlier payment. An offer whose popup has no bar has no missions.</summary>
+    [Theory]
+    [InlineData("luckyCratesPopup", 7)]
+    [InlineData("cratesPopup", 0)]
+    [InlineData("missingPopup", 0)]
+    public void FillTheirBarWhereverTheyAreBought(string popup, int prize)
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new()
+        {
+            ["store"] = STORE.Replace("\"goal\": 3", "\"goal\": 1").Replace("luckyCratesPopup", popup)
+        });
+        game.CloseNews();
+        ShopManager shop = game.Managers.Features.Get<ShopManager>();
+        long gems = game.Player.GetGems();
+        shop.Buy("chore_1").Forget("Buying a crate");
+        game.GoOn(() => shop.IsIdle);
+        game.Run(2f);
+        Assert.Equal(gems + prize, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
     private static RewardClaimPopup? FindPrize(PlayedBoard game) => game.Router.popUps.FindShown<RewardClaimPopup>();
 
     private static StoreTaskInOfferItem Find(MultiOfferPopup offer, string id) =>
