@@ -7,7 +7,8 @@ namespace Kestrane.Stage;
 /// <summary>The board without the rest of the game. Its clock only advances when the test runs it.</summary>
 public sealed class PlayedSampleBoard : HeadlessGame
 {
-    private const float GROWTH_SECONDS = 1.6f;
+    private const float GROWTH_SECONDS = 1.75f;
+    private const float FIRST_LENGTH = 1.2f;
 
     /// <summary>The greatest length of a bridge beyond the gap.</summary>
     private const float EXCESS = 0.75f;
@@ -42,7 +43,7 @@ public sealed class PlayedSampleBoard : HeadlessGame
     {
         Board.StartBridge(isAutoBet: false, isBuildPerfect: false, 1f);
         RunFrame();
-        Run(length / (Gap + EXCESS) * GROWTH_SECONDS / Host.Clock.Scale);
+        Run((length - FIRST_LENGTH) / (Gap + EXCESS - FIRST_LENGTH) * GROWTH_SECONDS / Host.Clock.Scale);
         Board.ReleaseBridge();
         RunToEndOfTurn();
     }

@@ -27,7 +27,7 @@ public sealed class NewIslandShould
     {
         using var game = new PlayedBoard(
             player => (player.Level, player.Balances["CN"], player.Balances["ST"]) = (level - 1, PLENTY, ENERGY_FOR_ALL_BETS),
-            device => device.SetInt("HasSeenAutoPlayPopup", level > 7 ? 1 : 0),
+            device => device.SetInt("HasSeenAutoPlayPopup", level > 4 ? 1 : 0),
             addFeatures: [typeof(KnownEvents)], at: "2026-02-04T19:00:00Z", content: new() { ["title-data"] = "{}" });
         game.CloseNews();
 
@@ -68,7 +68,7 @@ public sealed class NewIslandShould
     public void BringTheAutoPlayBarWithAndWithoutItsIntroduction(bool isSeen)
     {
         using var game = new PlayedBoard(
-            player => (player.Level, player.Balances["CN"]) = (6, PLENTY), device => device.SetInt("HasSeenAutoPlayPopup", isSeen ? 1 : 0),
+            player => (player.Level, player.Balances["CN"]) = (3, PLENTY), device => device.SetInt("HasSeenAutoPlayPopup", isSeen ? 1 : 0),
             at: "2026-02-04T19:00:00Z", content: new() { ["title-data"] = "{}" }, events: []);
         game.AnswerNews();
         Assert.False(game.Router.autoPlayBar.SceneObject.IsActiveInScene);

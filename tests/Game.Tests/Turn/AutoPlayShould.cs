@@ -121,6 +121,16 @@ public sealed class AutoPlayShould
         Assert.Equal((true, false, false), (island.IsSelected(), game.Board.IsTurnInProgress, game.Managers.AutoPlay.IsAutoPlayActive));
     }
 
+    /// <summary>Whoever looks needs about eighteen bridges to fill the bar.</summary>
+    [Fact]
+    public void BuildFewerBridgesThanItHasCost()
+    {
+        using PlayedBoard game = Open(GOAL);
+        game.Click(game.Router.autoPlayBar);
+        game.RunUntil(() => !game.Managers.AutoPlay.IsAutoPlayActive && !game.Board.IsTurnInProgress, 300f);
+        Assert.InRange(Steps(game).Count, 5, 15);
+    }
+
     [Fact]
     public void EndWithItsTime()
     {
@@ -135,12 +145,12 @@ public sealed class AutoPlayShould
     }
 
     [Theory]
-    [InlineData(200, 400)]
-    [InlineData(700, 0)]
+    [InlineData(10, 20)]
+    [InlineData(50, 0)]
     public void KeepItsTimeOverARestart(int secondsAgo, int secondsLeft)
     {
         using PlayedBoard game = Open(GOAL, fullSince: HeadlessGame.Today.GetUtcNow().AddSeconds(-secondsAgo).Ticks.ToString(CultureInfo.InvariantCulture));
-        Assert.InRange(game.Router.autoPlayBar.GetTime(), secondsLeft - 20, secondsLeft);
+        Assert.InRange(game.Router.autoPlayBar.GetTime(), secondsLeft - 10, secondsLeft);
         Assert.Equal(secondsLeft > 0 ? GOAL : 0, game.Router.autoPlayBar.amountCounter.Value);
     }
 
@@ -155,7 +165,7 @@ public sealed class AutoPlayShould
         game.Events.FindAll(sent => sent["event"] == "step");
 
     private static PlayedBoard Open(int score, int steps = 100, string? fullSince = null) => new(
-        player => player.Level = 7,
+        player => player.Level = 4,
         preferences =>
         {
             preferences.SetInt(SCORE, score);

@@ -15,7 +15,7 @@ public sealed class SoakShould
     private const float REST_SECONDS = 6000f;
 
     /// <summary>The distance from a bridge's end to the pillar's middle: each grade, too short and too long.</summary>
-    private static readonly float[] aims = [0f, 0f, 0f, 0.1f, 0.35f, -0.6f, -1.5f, 1.3f];
+    private static readonly float[] aims = [0f, 0f, 0f, 0.16f, 0.35f, -0.6f, -1.5f, 1.3f];
 
     private readonly FaultyNetwork network = new();
     private readonly Random luck;

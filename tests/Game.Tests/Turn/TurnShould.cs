@@ -9,7 +9,7 @@ public sealed class TurnShould
 {
     [Theory]
     [InlineData(0f, "3")]
-    [InlineData(0.35f, "2")]
+    [InlineData(0.16f, "2")]
     [InlineData(-0.6f, "1")]
     [InlineData(-1.5f, "0")]
     [InlineData(1.3f, "0")]
@@ -93,7 +93,7 @@ public sealed class TurnShould
 
     [Theory]
     [InlineData(1.3f, "passed")]
-    [InlineData(-1.1f, "nearly")]
+    [InlineData(-0.85f, "nearly")]
     [InlineData(-2f, "")]
     public void ReportHowABridgeHasMissedInEachDirection(float excess, string expected)
     {

@@ -17,7 +17,7 @@ public class UnlockPrizesShould
 
         long steps = 0;
         foreach ((int level, string? present) in ((int, string?)[])
-            [(1, null), (4, "pig_bundle"), (6, "unlock_steps_20"), (4, null), (5, null), (12, "rabbit_bundle")])
+            [(1, null), (4, "unlock_steps_30"), (6, "unlock_steps_20"), (4, null), (5, null), (7, "pig_bundle"), (12, "rabbit_bundle")])
         {
             steps += present == null ? 0 : server.Get<Catalog>()[present].Bundle.BundledVirtualCurrencies["ST"];
             await server.Change(player, record => record.Level = level);
@@ -47,7 +47,7 @@ public class UnlockPrizesShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
-        await server.Change(player, record => record.Level = 4);
+        await server.Change(player, record => record.Level = 7);
         await player.Call("GrantUnlockPrize");
         await server.Change(player, record => record.Write<OwnedItem>(OwnedItem.FEATURE, "pig", null));
 
@@ -64,7 +64,7 @@ public class UnlockPrizesShould
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
             name.EndsWith("title-data.json", StringComparison.Ordinal) ? text.Replace("\"characterId\": \"pig\"", "\"characterId\": \"pgi\"") : text);
         TestPlayer player = await server.LogIn();
-        foreach (int level in (int[])[4, 6])
+        foreach (int level in (int[])[7, 8])
         {
             await server.Change(player, record => record.Level = level);
             await player.Call("GrantUnlockPrize");

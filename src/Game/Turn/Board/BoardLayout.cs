@@ -18,8 +18,10 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
 
         // A bridge of full length is too long by the distance from its beginning to the middle of its pillar.
         board.bridgeLengthOffset = PillarLayout.BRIDGE_START;
-        (board.perfectDistance, board.greatDistance, board.goodDistance) = (0.2f, 0.45f, 1f);
-        board.closeDistance = 1.3f;
+
+        // Only the piece that ends at the middle is perfect, and those beside it are great.
+        (board.perfectDistance, board.greatDistance, board.goodDistance) = (0.08f, 0.25f, 1f);
+        board.closeDistance = 0.95f;
 
         board.gameStartDelay = 0.5f;
         board.delayBeforeRun = 0.25f;

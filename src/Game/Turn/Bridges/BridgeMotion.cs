@@ -4,6 +4,9 @@ namespace Kestrane.Ombrix;
 internal sealed class BridgeMotion : Component
 {
     private const float POP_SECONDS = 0.16f;
+
+    /// <summary>The pieces with which a bridge begins shoot up one after the other.</summary>
+    private const float SECONDS_PER_PIECE = 0.012f;
     private const float SWAY = 0.5f;
     private const float RATTLE_SECONDS = 0.9f;
 
@@ -26,7 +29,7 @@ internal sealed class BridgeMotion : Component
         base.Created();
         born = new double[bridge.pieces.Count];
         bridge.OnAimBuildStart.Add(Begin);
-        bridge.OnPieceBuilt.Add(piece => born[bridge.pieces.IndexOf(piece)] = Clock.GameTime);
+        bridge.OnPieceBuilt.Add(LetAppear);
         bridge.OnBridgeDroped.Add(Land);
         bridge.OnStartFalling.Add(() => isLying = false);
     }
@@ -41,7 +44,7 @@ internal sealed class BridgeMotion : Component
             span.LocalAngles = new Vector3(0f, 0f, SWAY * length * (float)Math.Sin(now * 7));
             for (int i = 0; i < born.Length && bridge.pieces[i].SceneObject.IsActive; i++)
                 if (now - born[i] < POP_SECONDS * 2f)
-                    bridge.pieces[i].Transform.LocalScale = new Vector3(pop.At((float)(now - born[i]) / POP_SECONDS));
+                    bridge.pieces[i].Transform.LocalScale = new Vector3(now < born[i] ? 0f : pop.At((float)(now - born[i]) / POP_SECONDS));
         }
         else if (isLying)
         {
@@ -55,6 +58,12 @@ internal sealed class BridgeMotion : Component
         bridge.roadAudio.Pitch = LOWEST_PITCH;
         foreach (Wood piece in bridge.pieces)
             piece.Transform.LocalScale = Vector3.One;
+    }
+
+    private void LetAppear(Wood piece)
+    {
+        int index = bridge.pieces.IndexOf(piece);
+        born[index] = index == 0 ? Clock.GameTime : Math.Max(Clock.GameTime, born[index - 1] + SECONDS_PER_PIECE);
     }
 
     private void Land()

@@ -6,10 +6,10 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class RoadObjectScript : Component
 {
-    private const float UPRIGHT = 90f;
+    /// <summary>The distance from the place of the last piece to the bridge's tip.</summary>
+    public const float TIP = 0.2f;
 
-    /// <summary>The distance from the middle of the last piece to the bridge's tip.</summary>
-    private const float TIP = 0.2f;
+    private const float UPRIGHT = 90f;
     private const float SECONDS_PER_PIECE = 0.1f;
     private const float SECONDS_PER_COIN = 0.12f;
 
