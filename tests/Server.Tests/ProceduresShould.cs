@@ -106,6 +106,33 @@ public class ProceduresShould
         Assert.Equal(200, (await player.TryCall(TURN, turn, "second")).Status);
     }
 
+    /// <summary>Each of many players may store less than the limit for one. Together they could still fill the disk.</summary>
+    [Fact]
+    public async Task ForgetTheOldestAnswersOfThoseWithMostWhenAllTogetherHaveTooMany()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn(), greedy = await server.LogIn();
+        foreach ((TestPlayer each, int count) in ((TestPlayer, int)[])[(player, 1), (greedy, 100)])
+        {
+            await server.Change(each, record => record.Balances.Add(SampleFeature.STEPS, 10));
+            for (int i = 0; i < count; i++)
+            {
+                await server.Change(each, record => record.Store.Execute(
+                    "INSERT INTO replies VALUES (?1, 'call', ?2, ?3, 400, 3, ?4)",
+                    record.Id, $"{i}", server.Clock.GetUtcNow().ToUnixTimeSeconds() - 100 + i, new string('x', 15_000)));
+            }
+        }
+        server.Get<StoredAnswers>().MostOfAll = 1_000_000;
+
+        foreach (TestPlayer each in (TestPlayer[])[player, greedy])
+            Assert.Equal(200, (await each.TryCall(TURN, new { Steps = 1, Coins = 5 }, "key")).Status);
+        Assert.Equal(2, await Count(player));
+        Assert.InRange(await Count(greedy), 2, 99);
+
+        Task<long> Count(TestPlayer whose) =>
+            server.Look(whose, record => record.Store.Value<long>("SELECT count(*) FROM replies WHERE player = ?1", record.Id));
+    }
+
     [Fact]
     public async Task RepeatARefusalButNotAFailure()
     {

@@ -15,11 +15,24 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     /// <summary>The limit for each player. Even a game that runs all day stores less.</summary>
     private const long MAX_BYTES = 16 * 1024 * 1024;
 
+    /// <summary>
+    /// When all players together have more than <see cref="MostOfAll"/>, those with more than the first value lose their oldest answers, which a
+    /// game hardly asks for again; at double that, those with more than the second.
+    /// </summary>
+    private const long LARGE_SHARE = 1024 * 1024, SMALL_SHARE = 64 * 1024;
+
     private const string CLEARED = "replies_cleared";
     private const int MAX_KEY_LENGTH = 256;
 
+    /// <summary>The player's id, numbers and the database's own data.</summary>
+    private const int BYTES_OF_ROW = 64;
+    private static readonly string size = $"sum({BYTES_OF_ROW} + length(call) + length(key) + octet_length(body))";
+
     /// <summary>The stored bytes of each player who has called since the start. Needs no lock: the database runs one call after another.</summary>
     private readonly Dictionary<string, long> bytes = [];
+    private long? bytesOfAll;
+
+    internal long MostOfAll { get; set; } = 128 * 1024 * 1024;
 
     /// <summary>
     /// Runs a call once for each key. Its answer is stored in the same transaction as its changes. A successful call that changed nothing
@@ -64,7 +77,10 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         store.Execute(
             "INSERT INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
             player.Id, call, key, clock.GetUtcNow().ToUnixTimeSeconds(), answer.Status, answer.Code, answer.Text);
-        bytes[player.Id] += call.Length + key.Length + answer.Text.Length;
+        long more = BYTES_OF_ROW + call.Length + key.Length + answer.Text.Length;
+        bytes[player.Id] += more;
+        bytesOfAll += more;
+        MakeRoom(player);
         return answer;
     }
 
@@ -91,15 +107,35 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
             return;
 
         player.Write(CLEARED, now);
-        player.Store.Execute("DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, (now - kept).ToUnixTimeSeconds());
+        Delete(player, (now - kept).ToUnixTimeSeconds());
         bytes.Remove(player.Id);
+    }
+
+    private void MakeRoom(PlayerSession player)
+    {
+        bytesOfAll ??= player.Store.Value<long>($"SELECT {size} FROM replies");
+        long share = bytesOfAll > 2 * MostOfAll ? SMALL_SHARE : LARGE_SHARE, left = share / 2;
+        if (bytesOfAll <= MostOfAll || BytesOf(player) <= share)
+            return;
+
+        long first = player.Store
+            .Rows($"SELECT at, {size} FROM replies WHERE player = ?1 GROUP BY at ORDER BY at DESC", row => (At: row.GetInt64(0), Size: row.GetInt64(1)), player.Id)
+            .TakeWhile(second => (left -= second.Size) >= 0).Select(second => second.At).LastOrDefault(long.MaxValue);
+        Delete(player, first);
+    }
+
+    private void Delete(PlayerSession player, long before)
+    {
+        long stored = BytesOf(player);
+        player.Store.Execute("DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, before);
+        bytes.Remove(player.Id);
+        bytesOfAll += BytesOf(player) - stored;
     }
 
     private long BytesOf(PlayerSession player)
     {
-        const string STORED = "SELECT sum(length(call) + length(key) + octet_length(body)) FROM replies WHERE player = ?1";
         if (!bytes.TryGetValue(player.Id, out long stored))
-            bytes.Add(player.Id, stored = player.Store.Value<long>(STORED, player.Id));
+            bytes.Add(player.Id, stored = player.Store.Value<long>($"SELECT {size} FROM replies WHERE player = ?1", player.Id));
         return stored;
     }
 }
