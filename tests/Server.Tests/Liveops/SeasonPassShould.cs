@@ -68,7 +68,7 @@ public class SeasonPassShould
     public async Task KeepUnclaimedPrizesUntilTheyAreCollected(string date)
     {
         await using RunningServer server = await RunningServer.Start();
-        TestPlayer player = await Begin(server, gems: 400);
+        TestPlayer player = await Begin(server, gems: 800);
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
         await Grow(server, player, 49_500);
         for (int leaf = 1; leaf <= 20; leaf++)
@@ -89,6 +89,7 @@ public class SeasonPassShould
 
         // Buying gold at the last chance pays 3,505 steps, 200 gems, and the 20 gems that were saved up.
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "last" });
+        Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "by another device" })).Status);
         await player.Call("GrantCompletedSeasonPass");
         Assert.Equal((steps + 120 + 3_505, gems - 400 + 200 + 20), await Purse(server, player));
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));

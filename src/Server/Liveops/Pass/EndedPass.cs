@@ -57,14 +57,14 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
     }
 
     /// <summary>
-    /// Gives the player the ticket for an ended season. Refuses the purchase if the season still runs or was collected, so that the player
-    /// doesn't pay for nothing.
+    /// Gives the player the ticket for an ended season. Refuses the purchase if the season still runs or was collected, or if they have bought
+    /// it on another device, so that the player doesn't pay for nothing.
     /// </summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (item.ItemClass != TICKET)
             return;
-        if (pass.FindEnded(player).FirstOrDefault() is not { IsGold: false })
+        if (pass.FindEnded(player).FirstOrDefault() is not { IsGold: false } || SeasonPass.HasTicket(player, TICKET))
             throw Refusal.NotNow("No season pass waits to be collected");
 
         SeasonPass.Keep(player, item);

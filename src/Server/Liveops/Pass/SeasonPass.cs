@@ -134,14 +134,19 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
     public static void Keep(PlayerSession player, CatalogItem ticket) => player.Write(
         OwnedItem.FEATURE, ticket.ItemId, new OwnedItem(ticket.ItemId, ticket.ItemId, ticket.ItemClass, ticket.DisplayName));
 
+    public static bool HasTicket(PlayerSession player, string kind) => FindTicket(player, kind) != null;
+
     /// <summary>Returns false when there is no such ticket.</summary>
     public static bool UseTicket(PlayerSession player, string kind)
     {
-        string? ticket = player.ReadAll<OwnedItem>(OwnedItem.FEATURE).FirstOrDefault(item => item.Value.ItemClass == kind).Key;
+        string? ticket = FindTicket(player, kind);
         if (ticket != null)
             player.Write<OwnedItem>(OwnedItem.FEATURE, ticket, null);
         return ticket != null;
     }
+
+    private static string? FindTicket(PlayerSession player, string kind) =>
+        player.ReadAll<OwnedItem>(OwnedItem.FEATURE).FirstOrDefault(item => item.Value.ItemClass == kind).Key;
 
     /// <summary>The claims as the game reads them. It treats a leaf without an entry as claimed.</summary>
     public object Describe(PassSeason season) => new
