@@ -16,10 +16,13 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     private const double MAX_SHARE = 1.5;
 
     /// <summary>
-    /// How much more players can pay for an outcome before the next one is delayed. The highest bet on a rare treasure is allowed, because it
-    /// can be luck.
+    /// How much more players can pay for an outcome before the next one is delayed, in their usual bets. Some high bets on a rare treasure are
+    /// allowed, because they can be luck. The other values are the least and the most energy for that.
     /// </summary>
-    private const double MAX_LUCK = 100;
+    private const double MAX_LUCK = 5, LEAST_LUCK = 20, MOST_LUCK = 100;
+
+    /// <summary>The usual bet is the average of about this many turns.</summary>
+    private const int TURNS_AVERAGED = 40;
 
     /// <summary>How many delayed outcomes are moved to the next pack.</summary>
     private const int MAX_LEFT = 10;
@@ -44,6 +47,9 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// bets on it, so a modified one could bet high only where there is energy, and would never run out of it.
     /// </summary>
     public Dictionary<string, double> Luck { get; set; } = [];
+
+    /// <summary>The player's average bet; null before the first turn, and for players whose bets weren't counted yet.</summary>
+    public double? UsualBet { get; set; }
 
     /// <summary>Creates a queue with the given outcomes before the first pack.</summary>
     public static OutcomeQueue StartingWith(IEnumerable<string> first, OutcomeMix mix) => new([], []) { First = [.. first], Mix = mix.Mark };
@@ -109,12 +115,14 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
     /// <summary>Counts the energy that was paid for a turn and its outcome.</summary>
     public void Count(string revealed, int paid, OutcomeMix mix)
     {
+        UsualBet = UsualBet + (paid - UsualBet) / TURNS_AVERAGED ?? paid;
+        string counted = OutcomeMix.KindOf(revealed);
         if (revealed != OutcomeIds.DEFAULT)
-            Luck[revealed] = Luck.GetValueOrDefault(revealed) + paid;
+            Luck[counted] = Luck.GetValueOrDefault(counted) + paid;
         foreach ((string id, double luck) in Luck.ToList())
         {
             double left = luck - paid * MAX_SHARE * mix.ShareOf(id);
-            if (left > 0 && mix.Holds(id))
+            if (left > 0 && mix.ShareOf(id) > 0)
                 Luck[id] = left;
             else
                 Luck.Remove(id);
@@ -148,7 +156,11 @@ internal sealed record OutcomeQueue(List<string> Ahead, List<string> Pack)
         return mix.Holds(next) ? next : OutcomeIds.DEFAULT;
     }
 
-    private int FindNext() => Pack.FindLastIndex(id => Luck.GetValueOrDefault(id) <= MAX_LUCK);
+    private int FindNext()
+    {
+        double most = Math.Clamp(MAX_LUCK * (UsualBet ?? MOST_LUCK), LEAST_LUCK, MOST_LUCK);
+        return Pack.FindLastIndex(id => Luck.GetValueOrDefault(OutcomeMix.KindOf(id)) <= most);
+    }
 
     private void Open(OutcomeMix mix, Random random)
     {

@@ -51,8 +51,7 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
             return (queue.Ahead.Contains(id) ? id : OutcomeIds.DEFAULT, []);
 
         string revealed = queue.Reveal(id);
-        if (GrowsWithBet(revealed))
-            queue.Count(revealed, bet, mix);
+        queue.Count(revealed, bet, mix);
         List<string> next = queue.Deal(file.Ahead, mix, player.Luck(DOCUMENT));
         Write(player, isLite, queue);
         return (revealed, [.. next.Select(Named)]);
@@ -79,8 +78,6 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
             known.Add(id, isKnown = OutcomeIds.IsRaid(id) || catalog.Has(id));
         return isKnown;
     }
-
-    private bool GrowsWithBet(string id) => OutcomeIds.IsRaid(id) || catalog[id].ItemClass == Catalog.TREASURE_CLASS;
 
     private Outcome Named(string id) => new(id, OutcomeIds.IsRaid(id) ? RAID_TYPE : catalog[id].ItemClass);
 

@@ -129,6 +129,42 @@ public class OutcomesShould
         });
     }
 
+    /// <summary>
+    /// The game knows the next pillars before the player bets. A changed one bets high only where there is much.
+    /// </summary>
+    [Fact]
+    public async Task BringLittleMoreToAGameThatReadsAhead()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        string[] dull = ["empty_collectable", "sog", "shield", "gems"];
+        double usual = await Play((_, _) => 5), best = await Play((next, energy) => dull.Contains(next) ? 1 : energy >= 99 ? 15 : energy >= 50 ? 10 : 5);
+        Assert.InRange(best / usual, 0.5, 3);
+
+        async Task<double> Play(Func<string, int, int> choose)
+        {
+            const int PLAYERS = 20, ENERGY_OF_A_DAY = 400;
+            double coins = 0;
+            for (int i = 0; i < PLAYERS; i++)
+            {
+                await server.Change(await server.LogIn(), record =>
+                {
+                    (Outcomes outcomes, Catalog catalog) = (server.Get<Outcomes>(), server.Get<Catalog>());
+                    record.Level = 3;
+                    for (int energy = ENERGY_OF_A_DAY; energy > 0;)
+                    {
+                        string next = outcomes.Ahead(record)[0].Id;
+                        int bet = Math.Min(energy, choose(next, energy));
+                        string revealed = outcomes.Reveal(record, next, bet).Revealed;
+                        IReadOnlyDictionary<string, uint> amounts = OutcomeIds.IsRaid(revealed) ? new Dictionary<string, uint>() : catalog[revealed].Bundle.BundledVirtualCurrencies;
+                        energy += bet * ((int)amounts.GetValueOrDefault("ST") - 1);
+                        coins += bet * (TurnCoins.MIN_PER_GAP + amounts.GetValueOrDefault("CN"));
+                    }
+                });
+            }
+            return coins;
+        }
+    }
+
     /// <summary>A raid isn't in the catalog, and brings nothing before it is played.</summary>
     [Fact]
     public async Task CarryARaidToTheGameAndBack()
