@@ -20,8 +20,18 @@ public class CrowdShould
         }
         for (int i = 0; i < 31; i++)
             await Join($"player {i}");
+        for (int i = 0; i < 5; i++)
+        {
+            crowd.Measure(i == 0 ? "modest" : "late", () =>
+            {
+                clock.Advance(TimeSpan.FromMilliseconds(i == 0 ? 1 : 100));
+                return i;
+            });
+        }
 
+        // Who takes little time isn't refused because of those who take much.
         Assert.Equal(503, (await Assert.ThrowsAsync<Refusal>(() => Join("late"))).HttpStatus);
+        await Join("modest");
         for (int i = 0; i < 5; i++)
             await EndFirst();
         await Join("late");

@@ -2,7 +2,7 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Limits the number of calls that wait for the database. A call that would wait too long is refused at once. The game retries it later;
-/// without the refusal, it would repeat all calls whose answers come too late.
+/// without the refusal, it would repeat all calls whose answers come too late. Players whose calls take long are refused first.
 /// </summary>
 internal sealed class Crowd(TimeProvider clock)
 {
@@ -21,8 +21,14 @@ internal sealed class Crowd(TimeProvider clock)
     /// </summary>
     private static readonly TimeSpan longestWait = TimeSpan.FromSeconds(3), longestCall = TimeSpan.FromSeconds(1);
 
+    /// <summary>What a player has taken counts half after the first time. Less than the second is forgotten.</summary>
+    private static readonly TimeSpan halfLife = TimeSpan.FromSeconds(10), tooLittle = TimeSpan.FromMilliseconds(1);
+
     private readonly Lock gate = new();
     private readonly Dictionary<string, int> byPlayer = [];
+    private readonly Dictionary<string, TimeSpan> taken = [];
+    private TimeSpan takenByAll;
+    private long lastHalving = clock.GetTimestamp();
     private int waiting;
     private long lastEnd;
     private TimeSpan pace;
@@ -34,7 +40,7 @@ internal sealed class Crowd(TimeProvider clock)
         lock (gate)
         {
             int own = byPlayer.GetValueOrDefault(player);
-            if (own >= MOST_OF_PLAYER || (waiting > FEW && waiting * pace > longestWait))
+            if (own >= MOST_OF_PLAYER || (waiting > FEW && waiting * pace > (TakesLittle(player) ? 2 * longestWait : longestWait)))
                 throw Refusal.Busy();
 
             byPlayer[player] = own + 1;
@@ -48,6 +54,45 @@ internal sealed class Crowd(TimeProvider clock)
         finally
         {
             Leave(player, start);
+        }
+    }
+
+    /// <summary>Runs the call itself, and counts the time that it takes from all players.</summary>
+    public T Measure<T>(string player, Func<T> call)
+    {
+        long start = clock.GetTimestamp();
+        try
+        {
+            return call();
+        }
+        finally
+        {
+            lock (gate)
+            {
+                HalveTaken();
+                TimeSpan time = clock.GetElapsedTime(start);
+                taken[player] = taken.GetValueOrDefault(player) + time;
+                takenByAll += time;
+            }
+        }
+    }
+
+    /// <summary>Whether the player has lately taken less time than others.</summary>
+    private bool TakesLittle(string player) => taken.GetValueOrDefault(player) * taken.Count < takenByAll;
+
+    private void HalveTaken()
+    {
+        if (clock.GetElapsedTime(lastHalving) < halfLife)
+            return;
+
+        lastHalving = clock.GetTimestamp();
+        takenByAll = TimeSpan.Zero;
+        foreach ((string player, TimeSpan time) in taken)
+        {
+            if (time < tooLittle)
+                taken.Remove(player);
+            else
+                takenByAll += taken[player] = time / 2;
         }
     }
 
