@@ -8,6 +8,8 @@ public sealed class Picture
     /// <summary>Files may come from outside, and even a small file can claim any size.</summary>
     private const int MAX_SIDE = 8192;
 
+    private static readonly SemaphoreSlim checking = new(1);
+
     private readonly PictureSource? source;
     private readonly int x, y;
 
@@ -54,6 +56,23 @@ public sealed class Picture
         // The file may come from anywhere, so it is decoded once now to find out whether it is valid.
         using SKBitmap? whole = source.Decode();
         return whole is null ? null : new(source, 0, 0, source.Width, source.Height, default);
+    }
+
+    /// <summary>
+    /// Like <see cref="Decode"/>, on another thread, and one file after the other: a large one takes some hundred megabytes while it is checked,
+    /// and a server may offer many.
+    /// </summary>
+    public static async Task<Picture?> DecodeAside(byte[] file)
+    {
+        await checking.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            return await Task.Run(() => Decode(file)).ConfigureAwait(false);
+        }
+        finally
+        {
+            checking.Release();
+        }
     }
 
     /// <summary>

@@ -80,7 +80,9 @@ internal sealed class ContentFiles : IDisposable
                 return path;
 
             byte[] file = await web.LoadFile(new Uri(host, $"files/{hash}").AbsoluteUri);
-            await Aside(() => Keep(file, path, hash));
+            Task keeping = Keep(file, path, hash);
+            game.HoldClockFor(keeping);
+            await keeping;
             return path;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -134,9 +136,9 @@ internal sealed class ContentFiles : IDisposable
         return true;
     }
 
-    private void Keep(byte[] file, string path, string hash)
+    private async Task Keep(byte[] file, string path, string hash)
     {
-        if (Hash(file) != hash || Picture.Decode(file) == null)
+        if (await Picture.DecodeAside(file).ConfigureAwait(false) == null || Hash(file) != hash)
             throw new FormatException($"The file for {hash} has other content, or is no picture. DataSize={file.Length}");
 
         Directory.CreateDirectory(folder);

@@ -80,7 +80,7 @@ public sealed class Pictures
         try
         {
             byte[] file = await web.LoadFile(url);
-            Task<Picture?> decoding = Task.Run(() => Picture.Decode(file));
+            Task<Picture?> decoding = Picture.DecodeAside(file);
             game.HoldClockFor(decoding);
             return await decoding ?? throw new FormatException($"No picture. URL={url}, DataSize={file.Length}");
         }
