@@ -4,8 +4,8 @@ using Kestrane.Server;
 const string DEVELOPERS = "--dev", TRIAL_MONEY = "--trial-money";
 
 // On file systems that ignore case, the first folder would lie in that of the game. It is only used if it exists already, so that its data
-// stay in use.
-string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+// stay in use. Services run as users without a home folder, and name another one.
+string home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 string folder = Path.Combine(home, "furrowmint", "server");
 if (!Directory.Exists(folder))
     folder = Path.Combine(home, "furrowmint-server");
@@ -25,13 +25,14 @@ for (int i = 0; i < args.Length; i += 2)
         "--port" when ushort.TryParse(value, out ushort port) => options with { Port = port },
         "--data" when value != null => options with { DataFolder = value },
         "--content" when value != null => options with { ContentFolder = Path.GetFullPath(value) },
+        "--address-header" when !string.IsNullOrEmpty(value) => options with { AddressHeader = value },
         "--key" when !string.IsNullOrEmpty(value) => options with { Key = value },
         "--key-file" when ReadKey(value) is { Length: > 0 } key => options with { Key = key },
         _ => null,
     };
     if (next == null)
     {
-        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY | --key-file FILE] [--content FOLDER] [--dev] [--trial-money]");
+        Console.Error.WriteLine("Usage: server [--port PORT] [--data FOLDER] [--key KEY | --key-file FILE] [--content FOLDER] [--address-header NAME] [--dev] [--trial-money]");
         return 2;
     }
     options = next;

@@ -4,6 +4,19 @@ public class GateShould
 {
     private const string LOGIN = "/v2/account/authenticate/device?create=true&";
 
+    [Fact]
+    public async Task LimitWrongKeysForEachCaller()
+    {
+        await using RunningServer server = await RunningServer.Start(addressHeader: "X-Real-IP");
+        int[] answers = await Task.WhenAll(Enumerable.Range(0, 30).Select(number => LogIn($"Basic {number}", "198.51.100.1:9")));
+        Assert.Equal((20, 10), (answers.Count(status => status == 401), answers.Count(status => status == 503)));
+        Assert.Equal(503, await LogIn(server.KeyHeader, "198.51.100.1"));
+        Assert.Equal(200, await LogIn(server.KeyHeader, "198.51.100.2"));
+
+        async Task<int> LogIn(string key, string address) =>
+            (await server.Send("POST", LOGIN, key, $$"""{"id":"{{Guid.NewGuid()}}"}""", ("X-Real-IP", address))).Status;
+    }
+
     /// <summary>
     /// A delay for each wrong key isn't enough: thousands of guesses could wait at the same time, and find a short key in seconds.
     /// </summary>

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Kestrane.Server.Tests;
 
 public class NewcomersShould
@@ -18,6 +20,29 @@ public class NewcomersShould
 
         Task<int[]> Join(int players) => Task.WhenAll(Enumerable.Range(0, players).Select(async _ => (await server.Send(
             "POST", "/v2/account/authenticate/device?create=true&", server.KeyHeader, $$"""{"id":"{{Guid.NewGuid()}}"}""")).Status));
+    }
+
+    /// <summary>Behind a proxy, only the last address of the header is the proxy's own word.</summary>
+    [Theory]
+    [InlineData("X-Forwarded-For", true)]
+    [InlineData(null, false)]
+    public async Task NotBeKeptOutByOneWhoMakesUpMany(string? header, bool isAdmitted)
+    {
+        await using RunningServer server = await RunningServer.Start(isShared: true, addressHeader: header);
+        TestPlayer inviter = await server.LogIn();
+        string link = (await inviter.Call<JsonElement>("GenerateInviteLink")).GetProperty("invite_link").GetString()!;
+        for (int i = 0; i < 110; i++)
+            await Join($"{i}.0.0.1, 2001:db8:7::{i:x}");
+
+        Assert.Equal(400, await Join("198.51.100.1, 2001:db8:7::ffff"));
+        Assert.Equal(isAdmitted ? 200 : 400, await Join("2001:db8:7::1, 198.51.100.1"));
+        Assert.Equal(400, await Join("2001:db8:7::1", "0123456789abcdef"));
+        Assert.Equal(200, await Join("2001:db8:7::1", link.Split("proof=")[1]));
+
+        async Task<int> Join(string address, string? proof = null) => (await server.Send(
+            "POST", "/hosted/LoginWithDevice", server.KeyHeader,
+            JsonSerializer.Serialize(new { DeviceId = Guid.NewGuid(), Inviter = proof == null ? null : inviter.Id, Proof = proof }),
+            ("X-Forwarded-For", address))).Status;
     }
 
     [Theory]

@@ -11,7 +11,7 @@ public sealed class RunningServer : IAsyncDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private ServerHost host = null!;
     private bool isForDevelopers, isShared, takesTrialMoney;
-    private string? content;
+    private string? content, addressHeader;
 
     private int starts;
 
@@ -43,9 +43,9 @@ public sealed class RunningServer : IAsyncDisposable
 
     /// <param name="changeContent">Gets the path and text of each content file, and returns the text to use.</param>
     public static async Task<RunningServer> Start(
-        bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool isShared = false, bool takesTrialMoney = false)
+        bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool isShared = false, bool takesTrialMoney = false, string? addressHeader = null)
     {
-        var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared, takesTrialMoney = takesTrialMoney };
+        var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared, takesTrialMoney = takesTrialMoney, addressHeader = addressHeader };
         server.ExpectsErrors = changeContent != null;
         if (changeContent != null)
             server.CopyContent(changeContent);
@@ -155,6 +155,7 @@ public sealed class RunningServer : IAsyncDisposable
             IsForDevelopers = isForDevelopers,
             IsShared = isShared,
             TakesTrialMoney = takesTrialMoney,
+            AddressHeader = addressHeader,
             SocialTokens = token => token.StartsWith("genuine", StringComparison.Ordinal),
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleFeature).Assembly]
         };

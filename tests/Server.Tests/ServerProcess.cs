@@ -24,6 +24,8 @@ internal sealed class ServerProcess : IDisposable
     {
         string program = typeof(ServerHost).Assembly.Location;
         var start = new ProcessStartInfo("dotnet", [program, "--port", port.ToString(), "--data", folder, .. arguments]) { RedirectStandardOutput = true };
+        // Services often run as a user without a home folder.
+        start.Environment["HOME"] = "/dev/null/none";
         if (Key != null)
             start.Environment["FURROWMINT_KEY"] = Key;
         process = Process.Start(start)!;

@@ -17,8 +17,9 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key)
     public string? SessionTicket { get; set; }
 
     /// <summary>Logs in, and creates the account when the device has none yet.</summary>
-    public Task<HostedLogin> LoginWithDevice(string deviceId) =>
-        LogIn("LoginWithDevice", new { TitleId = titleId, DeviceId = deviceId });
+    /// <param name="inviter">The player whose link has led here; empty without one. With its proof, a new player needn't wait behind strangers.</param>
+    public Task<HostedLogin> LoginWithDevice(string deviceId, string inviter, string proof) =>
+        LogIn("LoginWithDevice", new { TitleId = titleId, DeviceId = deviceId, Inviter = inviter, Proof = proof });
 
     /// <summary>Logs in to the linked account. Refused when there is none. <see cref="LoginWithApple"/> does the same.</summary>
     public Task<HostedLogin> LoginWithFacebook(string accessToken) =>

@@ -7,7 +7,7 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Answers the calls that start, renew and end logins.</summary>
-internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Database database) : IEndpoints
+internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Database database, Callers callers) : IEndpoints
 {
     private const string CREATE = "create";
 
@@ -36,7 +36,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
         await Http.Write(context, await database.Run(store =>
         {
-            (PlayerSession player, bool isNew) = logins.Enter(store, kind, secret, create, query["username"])
+            (PlayerSession player, bool isNew) = logins.Enter(store, kind, secret, create, query["username"], new Arrival(callers.Find(context)))
                 ?? throw Refusal.NotFound("User account not found");
             return logins.Start(player, isNew, variables);
         }));

@@ -26,7 +26,7 @@ internal sealed class Logins(
     /// Returns the player, or null when the account can't be checked, or when it or the device is unknown and <paramref name="create"/> is
     /// false. A new player without a name is called by their id.
     /// </summary>
-    public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null)
+    public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null, Arrival? arrival = null)
     {
         string identity = Identity(store, kind, secret) ?? throw SignIns.Ended();
         if (!IsChecked(kind, secret))
@@ -43,7 +43,7 @@ internal sealed class Logins(
         if (store.Value<string>("SELECT id FROM players WHERE name = ?1", name) != null)
             throw Refusal.Taken("The user name is taken");
 
-        newcomers.Admit(store);
+        newcomers.Admit(store, arrival);
         PlayerSession player = new Players(store).Create(id, name, clock.GetUtcNow());
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, id);
         foreach (ILoginStep step in steps)

@@ -2,26 +2,28 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Keeps a shared server's disk from filling up with unused accounts: new players are admitted at a limited rate, and those who never
-/// finished the tutorial are deleted after a while. All others stay for good.
+/// finished the tutorial are deleted after a while. All others stay for good. Friends of players don't wait behind strangers.
 /// </summary>
 internal sealed class Newcomers(ServerOptions options, Friendships friendships, TimeProvider clock)
 {
-    private const int MOST_AT_ONCE = 100;
+    private const int MOST_AT_ONCE = 100, MOST_OF_ALL = 1000, MOST_INVITED = 10;
     private const int LOOKED_AT = 10;
 
-    private static readonly TimeSpan pace = TimeSpan.FromSeconds(10), kept = TimeSpan.FromDays(30);
+    private static readonly TimeSpan pace = TimeSpan.FromSeconds(10), paceOfAll = TimeSpan.FromSeconds(1), paceOfInvited = TimeSpan.FromHours(1);
+    private static readonly TimeSpan kept = TimeSpan.FromDays(30);
 
-    private readonly Allowance allowance = new(MOST_AT_ONCE, pace, clock);
+    private readonly Allowances byCaller = new(MOST_AT_ONCE, pace, clock), byInviter = new(MOST_INVITED, paceOfInvited, clock);
+    private readonly Allowance all = new(MOST_OF_ALL, paceOfAll, clock);
     private string lastLookedAt = "";
 
     /// <summary>
     /// Admits a new player, or refuses when there are too many. Each call also checks a few old players, so that all are checked in time.
     /// </summary>
-    public void Admit(Store store)
+    public void Admit(Store store, Arrival? arrival)
     {
         if (!options.IsShared)
             return;
-        if (!allowance.TryTake())
+        if (!IsInvited(store, arrival) && !(byCaller.Of(arrival?.Caller ?? "").TryTake() && all.TryTake()))
             throw Refusal.Busy();
 
         List<string> next = store.Rows("SELECT id FROM players WHERE id > ?1 ORDER BY id LIMIT ?2", row => row.GetString(0), lastLookedAt, LOOKED_AT);
@@ -33,8 +35,18 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
         }
     }
 
+    /// <summary>Whether a player has shared their link with the arrival, and has still room for friends of their own.</summary>
+    private bool IsInvited(Store store, Arrival? arrival) => arrival?.Inviter != null && new Players(store).Find(arrival.Inviter) is { } inviter
+        && Invites.HasSent(inviter, arrival.Proof ?? "") && byInviter.Of(inviter.Id).TryTake();
+
     /// <summary>Whether the player can be deleted. Players with friends are kept, so that they don't vanish from their friends' lists.</summary>
     private bool HasGivenUp(PlayerSession player) =>
         player.ReadOnlyData[Tutorial.IS_AHEAD] == "true" && player.Level == 1
         && player.LastSeen + kept < clock.GetUtcNow() && !friendships.FriendsOf(player).Any();
 }
+
+/// <summary>Someone who may get a new player.</summary>
+/// <param name="Caller">See <see cref="Callers"/>.</param>
+/// <param name="Inviter">The player whose link they have followed, if any.</param>
+/// <param name="Proof">The secret from that link.</param>
+internal sealed record Arrival(string Caller, string? Inviter = null, string? Proof = null);

@@ -6,7 +6,7 @@ namespace Kestrane.Server;
 
 /// <summary>Answers the calls of the hosted account. It belongs to the same player record, but has its own logins and error codes.</summary>
 internal sealed class HostedEndpoints(
-    Gate gate, Tokens tokens, Logins logins, Rescue rescue, PageRequests pages, Database database, Features features) : IEndpoints
+    Gate gate, Tokens tokens, Logins logins, Rescue rescue, PageRequests pages, Database database, Callers callers, Features features) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
     {
@@ -31,7 +31,8 @@ internal sealed class HostedEndpoints(
         Map(routes, call, async context =>
         {
             LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, (store, shown) => Logins.Knows(store, kind, secret(shown)));
-            return await database.Run(store => LogIn(store, kind, secret(request), create));
+            var arrival = new Arrival(callers.Find(context), request.Inviter, request.Proof);
+            return await database.Run(store => LogIn(store, kind, secret(request), create, arrival));
         });
 
     /// <summary>Maps a call for players whose login was refused because their stored data is damaged.</summary>
@@ -67,9 +68,9 @@ internal sealed class HostedEndpoints(
             }
         });
 
-    private object LogIn(Store store, string kind, string? secret, bool create)
+    private object LogIn(Store store, string kind, string? secret, bool create, Arrival arrival)
     {
-        (PlayerSession player, bool isNew) = logins.Enter(store, kind, secret, create) ?? throw Refusal.NotFound("User not found");
+        (PlayerSession player, bool isNew) = logins.Enter(store, kind, secret, create, arrival: arrival) ?? throw Refusal.NotFound("User not found");
         return new
         {
             PlayerId = player.Id,
@@ -113,7 +114,9 @@ internal sealed class HostedEndpoints(
     // The server doesn't locate players, so Locations is empty.
     private static object Profile(string player) => new { PlayerId = player, Locations = Array.Empty<object>() };
 
-    private sealed record LoginRequest(string? DeviceId = null, string? AccessToken = null, string? IdentityToken = null);
+    /// <param name="Inviter">The player whose link has led to the game. The proof is from that link.</param>
+    private sealed record LoginRequest(
+        string? DeviceId = null, string? AccessToken = null, string? IdentityToken = null, string? Inviter = null, string? Proof = null);
 
     private sealed record NamesRequest(string[]? Names = null);
 

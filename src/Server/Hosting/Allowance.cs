@@ -7,13 +7,23 @@ internal sealed class Allowance(int most, TimeSpan pace, TimeProvider clock)
     private double left = most;
     private long since = clock.GetTimestamp();
 
+    public bool IsUnused
+    {
+        get
+        {
+            lock (gate)
+            {
+                Refill();
+                return left >= most;
+            }
+        }
+    }
+
     public bool TryTake()
     {
         lock (gate)
         {
-            long now = clock.GetTimestamp();
-            left = Math.Min(most, left + Math.Max(0, clock.GetElapsedTime(since, now) / pace));
-            since = now;
+            Refill();
             if (left < 1)
                 return false;
 
@@ -27,5 +37,12 @@ internal sealed class Allowance(int most, TimeSpan pace, TimeProvider clock)
     {
         lock (gate)
             left++;
+    }
+
+    private void Refill()
+    {
+        long now = clock.GetTimestamp();
+        left = Math.Min(most, left + Math.Max(0, clock.GetElapsedTime(since, now) / pace));
+        since = now;
     }
 }

@@ -5,10 +5,10 @@ using Microsoft.AspNetCore.Http;
 namespace Kestrane.Server;
 
 /// <summary>Checks the caller: logins need the server's key, all other calls a login token. The body is read only after that.</summary>
-internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Database database, TimeProvider clock)
+internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Database database, Callers callers, TimeProvider clock)
 {
     /// <summary>
-    /// The limit for all callers together. At this rate, guessing a key of four digits takes hours, and one of eight letters practically for
+    /// The limit for each caller. At this rate, guessing a key of four digits takes hours, and one of eight letters practically for
     /// ever.
     /// </summary>
     private const int MOST_WRONG_KEYS = 20;
@@ -16,7 +16,7 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     /// <summary>How long a caller with a wrong key waits for the answer.</summary>
     private static readonly TimeSpan wrongKeyDelay = TimeSpan.FromSeconds(1);
 
-    private readonly Allowance wrongKeys = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
+    private readonly Allowances allowances = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
 
     private readonly string basic = "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(secrets.ServerKey + ":"));
 
@@ -56,6 +56,7 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     private async Task Compare(HttpContext context, string header, string expected, Func<Task<bool>>? isKnown = null)
     {
         // Beyond the limit, even a right key gets no answer: otherwise the limit wouldn't stop a caller who tries thousands at once.
+        Allowance wrongKeys = allowances.Of(callers.Find(context));
         bool isCounted = wrongKeys.TryTake();
         if (!isCounted && !(isKnown != null && await isKnown()))
             throw Refusal.Busy();

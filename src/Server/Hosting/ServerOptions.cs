@@ -20,6 +20,11 @@ public sealed record ServerOptions
     /// <summary>Whether other people play on this server. The number of new players is limited then.</summary>
     public bool IsShared { get; init; }
 
+    /// <summary>
+    /// The header in which a proxy in front of this server names the caller's address. Only for a proxy that sets it itself: limits count by it.
+    /// </summary>
+    public string? AddressHeader { get; init; }
+
     /// <summary>The server key. Without it, the server uses the one that it created at its first start.</summary>
     public string? Key { get; init; }
 

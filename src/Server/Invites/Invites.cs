@@ -112,7 +112,8 @@ internal sealed class Invites
         return sender;
     }
 
-    private static bool HasSent(PlayerSession inviter, string proof) => inviter.Read<string>(PROOF) is { } own
+    /// <summary>Whether the proof is that of the player's own link.</summary>
+    public static bool HasSent(PlayerSession inviter, string proof) => inviter.Read<string>(PROOF) is { } own
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(own), Encoding.UTF8.GetBytes(proof));
 
     /// <summary>

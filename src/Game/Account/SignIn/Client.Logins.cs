@@ -20,7 +20,8 @@ public sealed partial class Client
     public async Task<LoginResult> AnonymousLogin(string deviceId)
     {
         HostedLogin hosted = await OrOfferCopy(
-            Report("anonymous_login_internal_failed", () => RunHosted(account => account.LoginWithDevice(deviceId))), deviceId);
+            Report("anonymous_login_internal_failed", () => RunHosted(account =>
+                account.LoginWithDevice(deviceId, game.Preferences.GetText(INVITER), game.Preferences.GetText(PROOF)))), deviceId);
 
         return await Enter(hosted, "authenticate_device_async_failed",
             () => client.AuthenticateDeviceAsync(deviceId, hosted.PlayerId, true, GetSessionVars(deviceId)), () => AnonymousLogin(deviceId));

@@ -3,6 +3,9 @@ namespace Kestrane.Tolvik;
 /// <summary>Server calls for invitations: the friends a player has invited, and the sender of the link they came by.</summary>
 public sealed partial class Client
 {
+    /// <summary>The preferences with the player whose link has led to the game, and with the proof from that link.</summary>
+    internal const string INVITER = "InviteManager_ResolvedToken", PROOF = "InviteManager_Proof";
+
     public async Task<InviteData> GetInviteData() => await Ask<InviteData>("GetInviteData") ?? new InviteData();
 
     /// <summary>All invited friends, including those that the player has already been told about.</summary>

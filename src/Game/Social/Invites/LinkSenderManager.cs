@@ -8,8 +8,7 @@ internal sealed class LinkSenderManager(
     Client client, Invite invite, InviteManager invitations, FriendsManager friends, Player player, GameHost host)
     : IFeature, IInviteManager, IDeepLinkHandler
 {
-    private const string RESOLVED_TOKEN_PREFS_KEY = "InviteManager_ResolvedToken", INVITE_REQUEST_POPUP = "inviteRequestPopup";
-    private const string PROOF_PREFS_KEY = "InviteManager_Proof", DECLINE = "decline";
+    private const string INVITE_REQUEST_POPUP = "inviteRequestPopup", DECLINE = "decline";
 
     private const float SECONDS_TO_BE_GLAD = 1.6f;
 
@@ -39,7 +38,7 @@ internal sealed class LinkSenderManager(
     {
         if (resolvedToken == "")
         {
-            resolvedToken = host.Preferences.GetText(RESOLVED_TOKEN_PREFS_KEY);
+            resolvedToken = host.Preferences.GetText(Client.INVITER);
             ClearResolvedTokenCache();
         }
 
@@ -58,12 +57,12 @@ internal sealed class LinkSenderManager(
         await ProcessResolvedToken();
     }
 
-    public void StoreProof(string proof) => host.Preferences.SetText(PROOF_PREFS_KEY, proof);
+    public void StoreProof(string proof) => host.Preferences.SetText(Client.PROOF, proof);
 
     public void StoreToken(string token)
     {
         resolvedToken = token;
-        host.Preferences.SetText(RESOLVED_TOKEN_PREFS_KEY, token);
+        host.Preferences.SetText(Client.INVITER, token);
         Reports.Send("deeplinks", "game_open_with_deeplink", ("token", token), ("source", "invite_link"));
         if (isInitialized)
             ProcessResolvedToken().Forget("Looking for the sender of a link");
@@ -163,7 +162,7 @@ internal sealed class LinkSenderManager(
             if (!IsNew || player.IsInvited)
                 await CacheInviteLinkSender(resolvedToken);
             else
-                Cache(resolvedToken, await client.SetLinkSenderData(resolvedToken, host.Preferences.GetText(PROOF_PREFS_KEY)));
+                Cache(resolvedToken, await client.SetLinkSenderData(resolvedToken, host.Preferences.GetText(Client.PROOF)));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -185,5 +184,5 @@ internal sealed class LinkSenderManager(
             linkSenderDataCache[id] = sender.Player;
     }
 
-    private void ClearResolvedTokenCache() => host.Preferences.Delete(RESOLVED_TOKEN_PREFS_KEY);
+    private void ClearResolvedTokenCache() => host.Preferences.Delete(Client.INVITER);
 }
