@@ -29,7 +29,10 @@ public sealed partial class MainMenuManager
             settingsMenu.Init(
                 player.GetPlayFabId(), notifications.CanRemind, consentsManager.HasSettings,
                 client.GetSessionVarValue(SHOULD_SHOW_WITHDRAW_BUTTON_KEY), FindSocialPage("Facebook") != null, FindSocialPage("Instagram") != null);
-            settingsMenu.OnBaseButtonClick.Add(SettingsButtonClickedHandler);
+            Dictionary<string, Action<int>> settings = ListSettings();
+            foreach (BaseButton button in settingsMenu.myButtons.Where(button => !settings.ContainsKey(button.id)))
+                host.Report($"The settings' button {button.id} does nothing");
+            settingsMenu.OnBaseButtonClick.Add((id, state) => settings.GetValueOrDefault(id)?.Invoke(state));
             settingsMenu.volume.Value = soundManager.Volume;
             settingsMenu.volume.OnChange.Add(volume => soundManager.Volume = volume);
         }
@@ -42,76 +45,65 @@ public sealed partial class MainMenuManager
         SendEvent("Setting_button_opened");
     }
 
-    private void SettingsButtonClickedHandler(string id, int state)
+    /// <summary>What each button of the popup does, by its id. Switches bring their new state: 1 is on.</summary>
+    private Dictionary<string, Action<int>> ListSettings() => new()
     {
-        bool isOn = state == 1;
-        switch (id)
+        [SoundManager.MUSIC] = state =>
         {
-            case SoundManager.MUSIC:
-                SendEvent("Music_changed", state);
-                soundManager.SetOn(SoundManager.MUSIC, isOn);
-                break;
-            case SoundManager.FX:
-                SendEvent("Sound_changed", state);
-                soundManager.SetOn(SoundManager.FX, isOn);
-                break;
-            case GameVibration.VIBRATION_PREF_KEY:
-                SendEvent("Vibration_changed", state);
-                vibration.IsEnabled = isOn;
-                break;
-            case FullScreen.PREF_KEY:
-                host.App.IsFullScreen = isOn;
-                break;
-            case GENERAL_NOTIFICATION:
-                SendEvent("Notification_General_changed", state);
-                UpdateNotifications(isOn);
-                break;
-            case SOCIAL_NOTIFICATION:
-                SendEvent("Notification_AttackSteal_changed", state);
-                UpdateNotifications(isOn);
-                break;
-            case "LiteMode":
-                LiteModeClicked();
-                break;
-            case "Facebook":
-                SendEvent("FB_link_clicked");
-                OpenSocialPage(id);
-                break;
-            case "Instagram":
-                SendEvent("IG_link_clicked");
-                OpenSocialPage(id);
-                break;
-            case "ads_consent" or "ads_usercentric_consent":
-                consentsManager.ConsentUpdateRequested();
-                break;
-            case "LogOut":
-                LogOut().Forget("Logging out");
-                break;
-            case "Passphrase":
-                loginManager.ChangePassphrase().Forget("Changing the passphrase");
-                break;
-            case "DeleteAccount":
-                DeleteAccount().Forget("Asking whether to delete the account");
-                break;
-            case "ContactUs":
-                SendEvent("Contact_us_clicked");
-                OpenPage("support", PlayerIdField);
-                break;
-            case "WithdrawFromPurchase":
-                SendEvent("WithdrawFromPurchase_clicked");
-                OpenPage("withdrawal", ("ticket_form_id", "15793297736349"), ("tf_15793161038109", "withdraw_from_purchase"), PlayerIdField);
-                break;
-            case "ResponsibleGaming":
-                ShowHowToPlaySafely().Forget("Showing how to play safely");
-                break;
-            case "PrivacyPolicy":
-                OpenPage("privacy");
-                break;
-            case "TermsAndCondition":
-                OpenPage("terms");
-                break;
-        }
-    }
+            SendEvent("Music_changed", state);
+            soundManager.SetOn(SoundManager.MUSIC, state == 1);
+        },
+        [SoundManager.FX] = state =>
+        {
+            SendEvent("Sound_changed", state);
+            soundManager.SetOn(SoundManager.FX, state == 1);
+        },
+        [GameVibration.VIBRATION_PREF_KEY] = state =>
+        {
+            SendEvent("Vibration_changed", state);
+            vibration.IsEnabled = state == 1;
+        },
+        [FullScreen.PREF_KEY] = state => host.App.IsFullScreen = state == 1,
+        [GENERAL_NOTIFICATION] = state =>
+        {
+            SendEvent("Notification_General_changed", state);
+            UpdateNotifications(state == 1);
+        },
+        [SOCIAL_NOTIFICATION] = state =>
+        {
+            SendEvent("Notification_AttackSteal_changed", state);
+            UpdateNotifications(state == 1);
+        },
+        ["LiteMode"] = _ => LiteModeClicked(),
+        ["Facebook"] = _ =>
+        {
+            SendEvent("FB_link_clicked");
+            OpenSocialPage("Facebook");
+        },
+        ["Instagram"] = _ =>
+        {
+            SendEvent("IG_link_clicked");
+            OpenSocialPage("Instagram");
+        },
+        ["ads_consent"] = _ => consentsManager.ConsentUpdateRequested(),
+        ["ads_usercentric_consent"] = _ => consentsManager.ConsentUpdateRequested(),
+        ["LogOut"] = _ => LogOut().Forget("Logging out"),
+        ["Passphrase"] = _ => loginManager.ChangePassphrase().Forget("Changing the passphrase"),
+        ["DeleteAccount"] = _ => DeleteAccount().Forget("Asking whether to delete the account"),
+        ["ContactUs"] = _ =>
+        {
+            SendEvent("Contact_us_clicked");
+            OpenPage("support", PlayerIdField);
+        },
+        ["WithdrawFromPurchase"] = _ =>
+        {
+            SendEvent("WithdrawFromPurchase_clicked");
+            OpenPage("withdrawal", ("ticket_form_id", "15793297736349"), ("tf_15793161038109", "withdraw_from_purchase"), PlayerIdField);
+        },
+        ["ResponsibleGaming"] = _ => ShowHowToPlaySafely().Forget("Showing how to play safely"),
+        ["PrivacyPolicy"] = _ => OpenPage("privacy"),
+        ["TermsAndCondition"] = _ => OpenPage("terms"),
+    };
 
     private void UpdateNotifications(bool isOn)
     {
