@@ -61,6 +61,41 @@ public sealed class PartnersShould
         game.Build();
     }
 
+    /// <summary>A partner's new planks would unlock the wheel in passing, so there are none here.</summary>
+    [Fact]
+    public void GoOnAtTheNextHouseWhenOneIsFinished()
+    {
+        const string LATER = "2026-01-21T23:10:00Z";
+        using PlayedBoard game = Open();
+        game.RunUntil(() => Find(game).IsAvailable());
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            BarnRaising barns = game.Server.Get<BarnRaising>();
+            (EventRun run, BarnRaising.Progress progress) = barns.Find(player)!.Value;
+            barns.Save(player, run, progress with
+            {
+                Partners = [.. game.Server.Get<Neighbours>().All.Take(2).Select((neighbour, i) => new Partner(
+                    neighbour.Id, DateTimeOffset.Parse(LATER, System.Globalization.CultureInfo.InvariantCulture), Score: i == 0 ? 258 : 0, Seen: 0))],
+            });
+            player.Balances["PS"] = 50;
+        });
+        game.ComeBackAt(LATER);
+        PartnersCanvas canvas = Enter(game);
+        for (int house = 0; house < 2; house++)
+        {
+            game.Click(canvas.meadow.plots[house].press);
+            game.GoOn(() => canvas.miniGame.SceneObject.IsActiveInScene && canvas.lobbyButton.IsInteractable);
+            long spins = game.Player.GetPartnersSpinTokens();
+            for (int turn = 0; turn < 3 && canvas.miniGame.SceneObject.IsActiveInScene; turn++)
+            {
+                game.Click(canvas.wheel.spinButton);
+                game.GoOn(() => canvas.controls.IsInteractable);
+            }
+            Assert.InRange(game.Player.GetPartnersSpinTokens(), 0, spins - 1);
+            Assert.Equal(house == 0, Find(game).Event!.IsBuilt(Find(game).Event!.Scores.PartnerUserIds[house]));
+        }
+    }
+
     /// <summary>A neighbour asks on their own as soon as the player enters.</summary>
     [Fact]
     public void BeginWithAFriendWhoHasAsked()
@@ -110,12 +145,19 @@ public sealed class PartnersShould
         game.Run(0.5f);
         game.Router.popUps.OpenPopups[0].Close();
 
-        // Auto-play that is switched on while the partner's move is shown begins afterwards.
+        // A turn that is asked for while the partner's planks are shown begins afterwards, and so does auto-play.
         GiveSpins(game, 30);
         Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 12);
         game.RunUntil(() => !canvas.controls.IsInteractable);
+        game.Click(canvas.wheel.spinButton);
+        game.GoOn(() => canvas.userScoreCounter.Value > 0f && canvas.controls.IsInteractable);
+        double own = canvas.userScoreCounter.Value;
+        game.Run(10f);
+        Assert.Equal(own, canvas.userScoreCounter.Value);
+        Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 17);
+        game.RunUntil(() => !canvas.controls.IsInteractable);
         canvas.wheel.spinButton.SetPlayMode(true);
-        game.GoOn(() => canvas.userScoreCounter.Value > 0f);
+        game.GoOn(() => canvas.userScoreCounter.Value > own);
     }
 
     /// <summary>Wood that one player brings is shown to the other.</summary>

@@ -20,6 +20,9 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     private Task pause = Task.CompletedTask;
     private bool isWaiting;
 
+    /// <summary>The button was pressed while the partner's planks were shown. The turn follows them.</summary>
+    private bool isSpinWanted;
+
     /// <summary>The score of both partners at this house, as the player currently sees it.</summary>
     private PartnershipScore seen = new(0, 0);
 
@@ -27,6 +30,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     public string? FocusedPartnerUserId { get; private set; }
 
     protected override ITrailEvent Run => Event;
+    protected override bool IsNextTurnWanted => base.IsNextTurnWanted || isSpinWanted;
     protected override EventType OutOfTokensEventType => EventType.OutOfPartnersSpinTokens;
 
     /// <summary>The run is never null here, because it doesn't end during a visit.</summary>
@@ -47,6 +51,9 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         (plot, FocusedPartnerUserId, IsOver) = (focused, partnerUserId, false);
         ShowHouse();
         ShowTokens();
+
+        // The last turn at another house has left the wheel locked.
+        Wheel.SetBusy(false);
         partners.SendInMiniGame("minigame_opened");
         await Canvas.LookAt(focused);
         await PlayBetween();
@@ -57,7 +64,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     public void ZoomOut()
     {
         Wheel.TurnAutoPlayOff();
-        (plot, FocusedPartnerUserId, pause) = (null, null, Task.CompletedTask);
+        (plot, FocusedPartnerUserId, pause, isSpinWanted) = (null, null, Task.CompletedTask, false);
     }
 
     /// <summary>Shows the partner's new planks. During a turn or an offer they wait until it is over.</summary>
@@ -88,6 +95,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     protected override async Task<(int Steps, List<Stop> Stops)> StartSpin(int bet)
     {
+        isSpinWanted = false;
         PartnersMiniGame match = Event.MiniGame!;
         int points = await match.Spin(FocusedPartnerUserId!, bet);
         return (points, match.GetTurnResult(FocusedPartnerUserId!, points * bet, isPartnerProgress: false));
@@ -97,6 +105,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
 
     protected override async Task PlayOthers()
     {
+        isSpinWanted = false;
         while (FindNews() is { } score)
         {
             // The last plank needs no pause, because no turn can follow it.
@@ -108,7 +117,10 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
             }
 
             pause = Frame.Clock.Delay(SECONDS_BETWEEN_OTHERS, Canvas.UntilDestroyed);
+            PlayButton button = Wheel.spinButton;
+            button.OnButtonDown.Add(RememberPress);
             await PlayTurn(() => CatchUp(FocusedPartnerUserId!, score), UPDATE_PARTNER_SCORE_ERROR);
+            button.OnButtonDown.Remove(RememberPress);
         }
     }
 
@@ -136,6 +148,8 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     private int? FindNews() => Canvas.Exists() && !IsOver && !IsTurnInProgress && FocusedPartnerUserId is { } partner
         && Event.Scores.GetPendingUpdate(partner) is var score && score > Score.PartnerScore ? score : null;
 
+    private void RememberPress() => isSpinWanted = true;
+
     private async Task PlayLater()
     {
         if (isWaiting)
@@ -155,11 +169,11 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         await PlayBetween();
     }
 
-    /// <summary>Shows the partner's planks between turns, and then resumes auto-play.</summary>
+    /// <summary>Shows the partner's planks between turns, and then the turn that the player or auto-play wants.</summary>
     private async Task PlayBetween()
     {
         await PlayOthers();
-        if (Canvas.Exists() && Wheel.IsAutoPlayOn)
+        if (Canvas.Exists() && IsNextTurnWanted)
             SpinClicked();
     }
 

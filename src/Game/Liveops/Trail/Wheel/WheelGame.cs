@@ -31,6 +31,9 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
 
     /// <summary>No more turns can be played in this visit.</summary>
     protected bool IsOver { get; set; }
+
+    /// <summary>Another turn follows without a further press.</summary>
+    protected virtual bool IsNextTurnWanted => Wheel.IsAutoPlayOn;
     protected long Tokens => Player.GetCurrency(Run.CurrencyId);
     protected Bet Bet => bet!;
 
@@ -169,9 +172,12 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
 
             await PlayOthers();
             if (!IsOver && Wheel.Exists() && Tokens < Bet.value)
+            {
                 OfferSpins("end_of_turn");
+                return;
+            }
         }
-        while (!IsOver && Wheel.Exists() && Wheel.IsAutoPlayOn);
+        while (!IsOver && Wheel.Exists() && IsNextTurnWanted);
     }
 
     private async Task Spin(int paid)
