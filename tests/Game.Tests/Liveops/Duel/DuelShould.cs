@@ -185,8 +185,12 @@ public sealed class DuelShould
         Assert.EndsWith(rules, panel.lesson.Text, StringComparison.Ordinal);
         Assert.Equal(game.Player.DisplayName, panel.playerView.score.Text.Split(':')[0]);
 
-        // The rules count as read even if the player puts the duel off.
+        // They stay until they are read, and the next button lies elsewhere. They count as read even if the player puts the duel off.
+        game.Run(10f);
+        Vector2 place = panel.continueButton.Transform.WindowPoint;
+        game.Click(panel.continueButton);
         game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene, 10f);
+        Assert.True(MathF.Abs(panel.startButton.Transform.WindowPoint.X - place.X) > panel.startButton.Rect.Size.X / 2f);
         game.Click(panel.closeButton);
         game.Run(3f);
         Assert.Equal((badge, "0/2"), (Find(game).ShownBadge.SceneObject.Name, Find(game).ShownBadge.stepsCounter.Text));
@@ -202,6 +206,8 @@ public sealed class DuelShould
         Assert.Equal(1f, behind.Alpha);
         game.Click(Find(game).ShownBadge.infoButton);
         game.RunUntil(() => panel.words.SceneObject.IsActiveInScene, 5f);
+        game.Run(1f);
+        game.Click(panel.continueButton);
         game.RunUntil(() => !panel.IsShowing, 10f);
     }
 

@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class DuelBadgePanel : Component, IShowsPictures
 {
-    private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f, SECONDS_TO_READ = 5f;
+    private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f;
     private const float PLANK_SECONDS = 0.16f, STEP_SECONDS = 0.12f, SHRINK_SECONDS = 0.4f, FADE_SECONDS = 0.15f;
 
     /// <summary>The margins of the text on the ribbon, with and without a picture before it.</summary>
@@ -30,7 +30,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     private readonly List<CanvasGroup> covered = [];
     private Timer? duelTimer;
     private Vector2? flagPlace;
-    private TaskCompletionSource? reading;
+    private TaskCompletionSource<bool>? reading;
 
     public readonly SceneEvent OnShowInfoClicked = new(), OnCloseClicked = new();
 
@@ -70,7 +70,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         if (!IsShowing)
             return;
 
-        reading?.TrySetResult();
+        reading?.TrySetResult(false);
         ShowBadgesBehind();
         this.PopOut();
         await Clock.GameDelay(Gestures.POP_SECONDS, UntilDestroyed);
@@ -256,7 +256,10 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
 
     public void ShowStreak() => ShowFoot(streak);
 
-    /// <summary>Shows a text long enough to be read. True when the player has closed it earlier.</summary>
+    /// <summary>
+    /// Shows a text until the player has read it. It doesn't go by itself, as another button would then lie under the finger. False when the panel was
+    /// closed instead.
+    /// </summary>
     public async Task<bool> ShowInfo(string text)
     {
         if (words.SceneObject.IsActive)
@@ -265,14 +268,12 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         ShowFoot(words);
         lesson.Text = text;
         lesson.Beat();
-        reading = new TaskCompletionSource();
-        Action close = () => reading.TrySetResult();
+        TaskCompletionSource<bool> read = reading = new();
+        Action close = () => read.TrySetResult(true);
         continueButton.OnClick.Add(close);
         try
         {
-            Task first = await Task.WhenAny(reading.Task, Clock.GameDelay(SECONDS_TO_READ, UntilDestroyed));
-            await first;
-            return first == reading.Task;
+            return await read.Task.WaitAsync(UntilDestroyed);
         }
         finally
         {

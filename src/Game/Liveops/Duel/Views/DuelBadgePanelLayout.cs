@@ -47,8 +47,10 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
 
         AddWins(panel.streak = root.Row(gap: 8f).At(Spot.Bottom, y: 32f), panel);
         panel.start = root.Row(gap: 24f).At(Spot.Bottom, y: 40f).Hidden();
-        panel.start.Text("Your press starts the clock!", Look.Strong).Sized(500f, 112f);
+
+        // Not where the rules' button was a moment ago, because a second tap on that one would start the clock.
         panel.startButton = panel.start.SmallButton("Start", Look.Orange, 360f);
+        panel.start.Text("Your press starts the clock!", Look.Strong).Sized(500f, 112f);
         panel.rest = root.Row(gap: 24f).At(Spot.Bottom, y: 40f).Hidden();
         panel.restAcceptButton = panel.rest.SmallButton("Rest", Look.Grey, 300f);
         panel.restDeclineButton = panel.rest.SmallButton("Next duel", Look.Orange, 460f);
