@@ -72,6 +72,30 @@ public class TreasureEventShould
         }
     }
 
+    [Fact]
+    public async Task LetNobodyGoHomeFromTheFirstLevelWithNothing()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        server.Clock.SetUtcNow(new(2034, 8, 19, 13, 0, 0, TimeSpan.Zero));
+        for (int visitor = 0; visitor < 24; visitor++)
+        {
+            TestPlayer player = await server.LogIn();
+            await server.Change(player, record => record.Level = 8);
+            await player.Pull(["FortuneChase"]);
+            string match = await player.Call("CreateMinigame", new { version = "1", platform = "Android", ticketId = "fc_board" });
+            for (GuessingState move = GuessingState.GetNextTurn; !await IsFound(player, match, move); move = GuessingState.RetryWithVC)
+                Assert.InRange(await server.Look(player, record => record.Balances["SV"]), 1, 5);
+            Assert.InRange(await server.Look(player, record => record.Balances["SV"]), 1, 5);
+        }
+
+        async Task<bool> IsFound(TestPlayer player, string match, GuessingState move)
+        {
+            byte[] request = Encoding.UTF8.GetBytes(JsonSerializer.Serialize(new { messageId = Guid.NewGuid() }));
+            (_, string text) = await server.Look(player, record => server.Get<Matches>().Handle(record, match, (long)move, request));
+            return JsonSerializer.Deserialize<Choice>(text, JsonSerializerOptions.Web)!.IsWin();
+        }
+    }
+
     /// <summary>A match may be finished up to an hour after the event. But the game skips whole prizes that contain dynamite.</summary>
     [Theory]
     [InlineData(-30, "DM")]

@@ -206,7 +206,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     private Choice Draw(PlayerSession player, TreasureHunt hunt)
     {
-        Choice drawn = PhaseOf(hunt).Plan.Draw(hunt.Ladder, player.Luck("treasure"));
+        Choice drawn = PhaseOf(hunt).Plan.Draw(hunt.Ladder, player.Balances, player.Luck("treasure"));
         Save(player, hunt with { Ladder = hunt.Ladder with { Drawn = drawn }, IsAsked = true });
         return drawn;
     }

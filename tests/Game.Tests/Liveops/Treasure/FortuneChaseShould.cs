@@ -47,7 +47,12 @@ public sealed class FortuneChaseShould
             [content] = """{ "chance": 0, "start": 1 }""",
         });
         FortuneChaseCanvas canvas = Enter(game);
+
+        // The last tool finds the first treasure, so the tools run out on the second level.
         game.Click(canvas.board.places[0].button);
+        game.RunUntil(() => canvas.nextLevelButton.SceneObject.IsActive && HeadlessGame.CanClick(canvas.nextLevelButton));
+        game.Run(1f);
+        game.Click(canvas.nextLevelButton);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
         game.Run(1f);
         game.Pay(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
@@ -183,7 +188,11 @@ public sealed class FortuneChaseShould
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new()
         {
-            ["treasure/chase"] = """{ "chance": 0, "start": 3, "levels": [{ "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "price": 2 }] }""",
+            ["treasure/chase"] = """
+                { "chance": 0, "start": 3, "levels": [
+                    { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "price": 2 }, { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "price": 2 }
+                ] }
+                """,
         });
         FortuneChaseCanvas canvas = Enter(game);
         Dig(game, canvas);
