@@ -23,6 +23,9 @@ public sealed class OtherPlayerInfo
     /// <summary>Whether the player can be raided or invited now.</summary>
     public bool IsAvailable { get; set; }
     public bool IsOnline { get; set; }
+
+    /// <summary>Whether a raid on the player can be planned. Only known of friends.</summary>
+    public bool CanBeRaided { get; set; }
     public DateTime LogoutTime { get; set; }
 
     /// <summary>The game has made this player up; there is no account.</summary>
@@ -52,6 +55,7 @@ public sealed class OtherPlayerInfo
         ["isAvailable"] = IsAvailable,
         ["avatar_default"] = DefaultAvatar,
         ["isOnline"] = IsOnline,
+        ["canBeRaided"] = CanBeRaided,
         ["logoutTimeStamp"] = LogoutTime,
         ["isMadeUp"] = IsMadeUp
     };
@@ -65,6 +69,7 @@ public sealed class OtherPlayerInfo
         XP = Convert.ToInt32(data.GetValueOrDefault("xp"), CultureInfo.InvariantCulture);
         IsAvailable = (bool?)data.GetValueOrDefault("isAvailable") ?? false;
         IsOnline = (bool?)data.GetValueOrDefault("isOnline") ?? false;
+        CanBeRaided = (bool?)data.GetValueOrDefault("canBeRaided") ?? false;
         IsMadeUp = (bool?)data.GetValueOrDefault("isMadeUp") ?? false;
         DefaultAvatar = (Picture?)data.GetValueOrDefault("avatar_default");
 

@@ -5,10 +5,18 @@ internal sealed class OwnedCharacters(Catalog catalog) : IItemReceiver
 {
     private const string PLAYING = "character";
 
+    private readonly string first = catalog.Items.First(item => item.ItemClass == Catalog.CHARACTER_CLASS).ItemId;
+
     /// <summary>Returns the character chosen last. It is empty before the first choice, and the game then uses its first character.</summary>
     [Procedure("GetCharacter")]
     public string GetCharacter(PlayerSession player) =>
         player.Read<string>(PLAYING) is { } id && catalog.Has(id) && Has(player, id) ? id : "";
+
+    /// <summary>Returns the character that others see, also before the first choice.</summary>
+    public string PlayingOf(PlayerSession player) => GetCharacter(player) is { Length: > 0 } chosen ? chosen : first;
+
+    /// <summary>Returns the picture by which others know the player: the chosen one, or that of their character.</summary>
+    public string FaceOf(PlayerSession player) => player.Avatar.Length > 0 ? player.Avatar : PlayingOf(player);
 
     [Procedure("UpdateCharacter")]
     public void UpdateCharacter(PlayerSession player, CharacterRequest request)

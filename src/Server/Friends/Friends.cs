@@ -3,7 +3,7 @@ namespace Kestrane.Server;
 /// <summary>Lets players find, add and remove friends. A friendship always needs the other player's consent.</summary>
 internal sealed class Friends(
     Friendships friendships, OwnedCharacters characters, Connections connections, Departures departures, Neighbours neighbours,
-    NeighbourFriends company, Content content)
+    NeighbourFriends company, Targets targets)
 {
     /// <summary>The name of the player's text that holds the inviter's id.</summary>
     public const string INVITED_BY = "invite_sender_id";
@@ -16,13 +16,11 @@ internal sealed class Friends(
     private const int SUGGESTED_PLAYERS = 10;
     private const int SUGGESTIONS = 20;
 
-    private readonly NewPlayerFile newPlayer = content.Get<NewPlayerFile>("new-player");
-
     [Procedure("GetFriends")]
     public List<FriendReply> GetFriends(PlayerSession player)
     {
         company.Answer(player);
-        return [.. friendships.FriendsOf(player).Select(id => Find(player, id)).OfType<FriendReply>()];
+        return [.. friendships.FriendsOf(player).Select(id => FindFriend(player, id)).OfType<FriendReply>()];
     }
 
     /// <summary>Returns players who were online recently, then neighbours.</summary>
@@ -61,7 +59,7 @@ internal sealed class Friends(
             Ask(player, id);
         }
 
-        return friendships.AreFriends(player, id) ? Find(player, id) : null;
+        return friendships.AreFriends(player, id) ? FindFriend(player, id) : null;
     }
 
     [Procedure("RespondToFriendRequest")]
@@ -80,7 +78,7 @@ internal sealed class Friends(
             friendships.Befriend(player, neighbour);
         else
             friendships.Befriend(player, player.Players.Find(request.UserId) ?? throw NotFound());
-        return Find(player, request.UserId);
+        return FindFriend(player, request.UserId);
     }
 
     [Procedure("DeleteFriend")]
@@ -94,6 +92,9 @@ internal sealed class Friends(
 
         player.Write(HIDDEN, request.UserId, true);
     }
+
+    private FriendReply? FindFriend(PlayerSession player, string id) =>
+        Find(player, id) is { } friend ? friend with { CanBeRaided = targets.MayPlan(player, id) } : null;
 
     private void Ask(PlayerSession player, string id)
     {
@@ -124,12 +125,9 @@ internal sealed class Friends(
         if (player.Players.Find(id) is not { } friend)
             return null;
 
-        // A friend without a picture is shown as the character that they play with.
-        string character = characters.GetCharacter(friend) is { Length: > 0 } chosen ? chosen : newPlayer.Characters[0];
-        string face = friend.Avatar.Length > 0 ? friend.Avatar : character;
         return new FriendReply(
-            id, friend.DisplayName, face, friend.Balances[Currencies.STARS], true, connections.IsOnline(id),
-            ServerTime.Text(departures.LastActive(friend)), character);
+            id, friend.DisplayName, characters.FaceOf(friend), friend.Balances[Currencies.STARS], true, connections.IsOnline(id),
+            ServerTime.Text(departures.LastActive(friend)), characters.PlayingOf(friend));
     }
 
     internal sealed record UserRequest(string UserId);

@@ -55,7 +55,7 @@ internal sealed class NeighbourHome(
             Write(past with { Broken = new(past.Broken.Where(broken => IsBroken(past, broken.Key))) { [building] = now } });
     }
 
-    public void Rob(Raider raider) => Write(Past with { Robbed = now });
+    public void Rob(Raider raider, long got) => Write(Past with { Robbed = now });
 
     /// <summary>Repairs all buildings at once, so that the player finds one to attack.</summary>
     public void Repair() => Write(Past with { Broken = [] });

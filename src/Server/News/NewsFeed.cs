@@ -5,7 +5,7 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Tells players about raids on their island and about new friends.</summary>
-internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions actions) : ILoginStep
+internal sealed class NewsFeed(Friends friends, Friendships friendships, Targets targets, Actions actions) : ILoginStep
 {
     private const string DOCUMENT = "news_since";
     private const int BLOCKED = 0, ATTACKED = 1, STOLEN = 2, BEFRIENDED = 3;
@@ -54,7 +54,8 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions
                 where other != null
                 select new Item(
                     other.Id, ServerTime.Text(news.At), news.Type, other.Avatar, other.Name, news.Coins, Amounts.Round(news.Coins),
-                    IsRead: news.Type != ATTACKED || news.At <= since, IsPromotionUsed: had.ContainsKey(Key(news.At)))).Take(MOST),
+                    IsRead: news.Type != ATTACKED || news.At <= since, IsPromotionUsed: had.ContainsKey(Key(news.At)),
+                    IsNew: news.At > since, CanBeRaided: targets.MayPlan(player, other.Id))).Take(MOST),
         ]);
     }
 
@@ -71,7 +72,9 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships, Actions
         [property: JsonPropertyName("amount")] long Coins,
         [property: JsonPropertyName("rounded_amount")] long RoundCoins,
         [property: JsonPropertyName("is_read")] bool IsRead,
-        [property: JsonPropertyName("is_promotion_used")] bool IsPromotionUsed)
+        [property: JsonPropertyName("is_promotion_used")] bool IsPromotionUsed,
+        [property: JsonPropertyName("is_new")] bool IsNew,
+        [property: JsonPropertyName("can_be_raided")] bool CanBeRaided)
     {
         [JsonPropertyName("message")]
         public string Message => "";

@@ -27,7 +27,7 @@ internal sealed class Hardships(
     /// <param name="isHere">Whether the player is playing now. If not, they have been away since they were last seen.</param>
     public bool MayCome(PlayerSession player, string raid, DateTimeOffset at, bool isHere)
     {
-        if (player.Level < peace.FromLevel || at < player.Created.AddHours(peace.FirstHours) || (isHere && LiteMode.IsOn(player)))
+        if (IsProtected(player, at) || (isHere && LiteMode.IsOn(player)))
             return false;
 
         List<Blow> blows = Of(player);
@@ -41,6 +41,9 @@ internal sealed class Hardships(
             : blows.Count(blow => blow.At > seen) < peace.PerAbsence;
         return isQuiet && (raid == OutcomeIds.STEAL ? Loot(player) > 0 : CanBeAttacked(player));
     }
+
+    /// <summary>Whether the player is too new to be raided at all, or has nothing to be broken.</summary>
+    public bool IsOutOfReach(PlayerSession player, DateTimeOffset at) => IsProtected(player, at) || !CanBeAttacked(player);
 
     public bool IsHere(PlayerSession player) => connections.Of(player.Id).Length > 0;
 
@@ -59,9 +62,10 @@ internal sealed class Hardships(
     }
 
     /// <summary>Takes a small part of the player's coins, with an upper limit.</summary>
-    public void Rob(PlayerSession player, Raider raider, DateTimeOffset at)
+    /// <param name="got">What the raider has got. The player loses no more than that.</param>
+    public void Rob(PlayerSession player, Raider raider, DateTimeOffset at, long got = long.MaxValue)
     {
-        long loot = Loot(player);
+        long loot = Math.Min(Loot(player), got);
         if (loot <= 0)
             return;
 
@@ -77,6 +81,9 @@ internal sealed class Hardships(
         IslandStore.Item[] built = [.. island.Store.Items.Where(item => island[item.Id] is { IsBuilt: true })];
         return built.Any(item => island[item.Id]!.IsBroken) ? null : built.MinBy(item => item.VirtualCurrencyPrices[Currencies.COINS])?.Id;
     }
+
+    private bool IsProtected(PlayerSession player, DateTimeOffset at) =>
+        player.Level < peace.FromLevel || at < player.Created.AddHours(peace.FirstHours);
 
     private bool CanBeAttacked(PlayerSession player) => Weakest(player) != null;
 

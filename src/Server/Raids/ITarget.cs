@@ -23,6 +23,6 @@ internal interface ITarget
     /// <summary>Breaks a building that isn't broken, or uses up the target's shield.</summary>
     void Attack(Raider raider, string building);
 
-    /// <summary>Takes coins from the target. What the raider gets doesn't depend on the amount.</summary>
-    void Rob(Raider raider);
+    /// <summary>Takes coins from the target, but not more than the raider has got.</summary>
+    void Rob(Raider raider, long got);
 }

@@ -7,7 +7,8 @@ namespace Kestrane.Server;
 /// Plays raids, and pays their coins. Each turn that reveals a raid pays for one, at the turn's bet, whatever the game reports. A raid
 /// without such a turn can be played, but pays nothing.
 /// </summary>
-internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidCounter> counters) : IMatchHost, IActionListener, ILoginStep
+internal sealed class RaidMatches(Targets targets, OwnedCharacters characters, Actions actions, Every<IRaidCounter> counters)
+    : IMatchHost, IActionListener, ILoginStep
 {
     private const long SHOT = 1, CLOSE = 4;
 
@@ -136,8 +137,8 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
             return new RaidEnd(CLOSE, RaidRewards.None);
 
         bet = Redeem(player, OutcomeIds.STEAL, bet);
-        targets.Find(player, found.Opponent)?.Rob(RaiderOf(player));
         int boxes = opened ?? found.Boxes.Count + 1;
+        targets.Find(player, found.Opponent)?.Rob(RaiderOf(player), WorthOf(found, found.LootOf(boxes), bet));
         return End(player, match, found, CLOSE, found.LootOf(boxes), bet, found.IsPerfect(boxes) ? "perfect_steal" : "steal");
     }
 
@@ -163,10 +164,12 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
     /// <summary>Pays the raid's coins, and returns their number.</summary>
     private static long Pay(PlayerSession player, FoundRaid found, int coins, int bet)
     {
-        long paid = Amounts.Times((long)coins * found.Multiplier, bet);
+        long paid = WorthOf(found, coins, bet);
         player.Balances.Add(Currencies.COINS, paid);
         return paid;
     }
+
+    private static long WorthOf(FoundRaid found, int coins, int bet) => Amounts.Times((long)coins * found.Multiplier, bet);
 
     /// <summary>Uses up the raid that the last turn has brought, and returns its bet; 0 if there is none.</summary>
     private static int Redeem(PlayerSession player, string raid, int bet)
@@ -180,7 +183,7 @@ internal sealed class RaidMatches(Targets targets, Actions actions, Every<IRaidC
 
     private static bool Stands(BuildingReply building) => building is { IsBuilt: true, IsBroken: false };
 
-    private static Raider RaiderOf(PlayerSession player) => new(player.Id, player.DisplayName, player.Avatar, IsPlayer: true);
+    private Raider RaiderOf(PlayerSession player) => new(player.Id, player.DisplayName, characters.FaceOf(player), IsPlayer: true);
 
     private static int? ReadOpened(MatchRequest request) =>
         !request.TryRead("opened_boxes", out int opened) ? null : opened >= 0 ? opened : throw Refusal.Invalid("There are no such boxes");

@@ -4,8 +4,7 @@ namespace Kestrane.Server;
 
 /// <summary>Finds opponents for raids.</summary>
 internal sealed class Targets(
-    Content content, Neighbours neighbours, Friendships friendships, Islands islands, Hardships hardships, OwnedCharacters characters, Catalog catalog,
-    TimeProvider clock)
+    Content content, Neighbours neighbours, Friendships friendships, Islands islands, Hardships hardships, OwnedCharacters characters, TimeProvider clock)
 {
     private const int PLAYERS_LOOKED_AT = 50;
 
@@ -13,8 +12,6 @@ internal sealed class Targets(
     private const int REMEMBERED = 4;
 
     private readonly RaidsFile rules = content.Get<RaidsFile>("raids");
-
-    private readonly string firstCharacter = catalog.Items.First(item => item.ItemClass == Catalog.CHARACTER_CLASS).ItemId;
 
     public ITarget? Find(PlayerSession raider, string id)
     {
@@ -55,6 +52,11 @@ internal sealed class Targets(
         neighbours.Find(id) != null || friendships.AreFriends(raider, id) || Hardships.RaidersOf(raider).Contains(id)
         || FoundRaid.All(raider).Values.Any(raid => raid.Opponent == id);
 
+    /// <summary>Whether the player may plan a raid on this opponent. When it comes to it, the opponent may still be left in peace.</summary>
+    public bool MayPlan(PlayerSession raider, string id) => raider.Players.Find(id) is { } player
+        ? !hardships.IsOutOfReach(player, clock.GetUtcNow())
+        : Find(raider, id)?.IsOpen(OutcomeIds.ATTACK) == true;
+
     private IEnumerable<ITarget> Players(PlayerSession raider, string raid)
     {
         string[] ids = [.. raider.Players.SeenLately(PLAYERS_LOOKED_AT)];
@@ -69,9 +71,6 @@ internal sealed class Targets(
             select target;
     }
 
-    private PlayerTarget TargetOf(PlayerSession player)
-    {
-        string character = characters.GetCharacter(player);
-        return new PlayerTarget(player, character == "" ? firstCharacter : character, islands, hardships, clock.GetUtcNow());
-    }
+    private PlayerTarget TargetOf(PlayerSession player) =>
+        new(player, characters.PlayingOf(player), characters.FaceOf(player), islands, hardships, clock.GetUtcNow());
 }

@@ -10,7 +10,8 @@ namespace Kestrane.Tests.Social;
 /// <summary>Two games on one server, each on a device of its own.</summary>
 public sealed class FriendsShould : IDisposable
 {
-    private readonly StartedServer server = new(HeadlessGame.Today);
+    /// <summary>Otherwise, new players couldn't be raided.</summary>
+    private readonly StartedServer server = new(HeadlessGame.Today, setContent: new() { ["peace"] = """{ "fromLevel": 1, "firstHours": 0 }""" });
     private readonly Villager ada, ben;
 
     public FriendsShould() => (ada, ben) = (new Villager(server, "Ada"), new Villager(server, "<b>Ben"));
@@ -29,6 +30,11 @@ public sealed class FriendsShould : IDisposable
         ben.Close();
         Ask(ada, ben);
         ada.Close();
+        foreach (string id in (string[])[ada.Id, ben.Id])
+        {
+            server.Change(id, player => player.Write(
+                "island", "island_1", new Dictionary<string, Building> { ["island_1_item_1"] = new(DateTimeOffset.UnixEpoch, IsBuilt: true) }));
+        }
 
         ben.ComeBack();
         Assert.True(ben.Game.Find<MainMenu>().badge.IsShown);
@@ -56,7 +62,13 @@ public sealed class FriendsShould : IDisposable
         var card = ada.See<SocialAvatarWithButtonPopup>();
         ada.Game.Click(card.raidButton);
         ada.Game.RunUntil(() => ada.Features.Get<Revenge>().OpponentId == ben.Id);
-        ada.ClosePopup(card);
+
+        // The promise outlasts a restart.
+        ada.Close();
+        ada.ComeBack();
+        Assert.Equal(ben.Id, ada.Features.Get<Revenge>().OpponentId);
+        list = ada.OpenFromMenu<FriendSuggestionsPopup>("Friends");
+        row = FindRow(list, ben.Id);
         Leave(ada, row, isSure: true);
         ben.Game.RunUntil(() => !ben.Friends.Any());
         Assert.Empty(ada.Friends);

@@ -176,6 +176,26 @@ public sealed class HardshipsShould : IAsyncLifetime
         Assert.Equal(1, await Attack(ben, ada));
     }
 
+    /// <summary>A thief who leaves before the first chest gets little, and the friend must not lose more than that.</summary>
+    [Fact]
+    public async Task CostNoMoreThanTheThiefGets()
+    {
+        RaidingPlayer ada = new(server, await Settle()), ben = new(server, await Settle());
+        await ada.Player.Call("SendFriendRequest", new { userId = ben.Player.Id });
+        await ben.Player.Call("SendFriendRequest", new { userId = ada.Player.Id });
+        server.Clock.Advance(TimeSpan.FromHours(30));
+        await server.Change(ben.Player, record => record.Balances["CN"] = 100_000_000);
+        long adas = await ada.Coins, bens = await ben.Coins;
+
+        await ada.Reveal("Steal");
+        JsonElement steal = await ada.Player.Call<JsonElement>("FindSpecificStealMatch", new { opponentId = ben.Player.Id });
+        Assert.NotEqual("", RaidingPlayer.Text(steal.GetProperty("opponent"), "avatar"));
+        string match = await ada.Open(steal, "steal");
+        await ada.Send(match, 4, new { bet = 1, is_bet_version = true, lite_mode = false, opened_boxes = 0, messageId = "home" });
+        Assert.Equal(await ada.Coins - adas, bens - await ben.Coins);
+        Assert.NotEqual(bens, await ben.Coins);
+    }
+
     /// <summary>
     /// If lite mode protected absent players, a changed game could enter it before each end, and its player could never be raided.
     /// </summary>

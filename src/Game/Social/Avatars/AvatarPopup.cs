@@ -9,7 +9,7 @@ public class AvatarPopup : PopUp
     [SceneData] internal Label playerName = null!, about = null!;
 
     /// <summary>See <see cref="ISocialAvatarTapHandler"/>.</summary>
-    public void Render(Dictionary<string, object?> data)
+    public virtual void Render(Dictionary<string, object?> data)
     {
         playerName.Text = Label.Escape(data.GetValueOrDefault("text") as string ?? "");
         about.Text = data.GetValueOrDefault("about") as string ?? "";

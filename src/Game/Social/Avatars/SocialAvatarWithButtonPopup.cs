@@ -17,10 +17,11 @@ public sealed class SocialAvatarWithButtonPopup : AvatarPopup
         raidButton.OnClick.Add(ChooseRaid);
     }
 
-    public override void Enabled()
+    /// <param name="data">With "canBeRaided".</param>
+    public override void Render(Dictionary<string, object?> data)
     {
-        base.Enabled();
-        raidButton.Show();
+        base.Render(data);
+        raidButton.SceneObject.SetActive(data.GetValueOrDefault("canBeRaided") is true);
     }
 
     private void ChooseRaid()

@@ -192,8 +192,8 @@ internal sealed class FriendsManager(
 
     /// <summary>A tap on a friend's face opens the popup with the button to remove them.</summary>
     private Dictionary<string, object?> OffersToPart(Dictionary<string, object?> tapped) =>
-        tapped.GetValueOrDefault("id") is string id && player.friendsInfo.ContainsKey(id)
-            ? new(tapped) { ["popup"] = INVITE_DELETE_FRIEND_POPUP } : tapped;
+        tapped.GetValueOrDefault("id") is string id && player.friendsInfo.TryGetValue(id, out OtherPlayerInfo? friend)
+            ? new(tapped) { ["popup"] = INVITE_DELETE_FRIEND_POPUP, ["canBeRaided"] = friend.CanBeRaided } : tapped;
 
     private async Task ChooseRaid() => revenge.OpponentId = await FindTappedFriend();
 
@@ -204,8 +204,9 @@ internal sealed class FriendsManager(
         if (await router.popUps.FindAsync(CONFIRMATION_POPUP) is not ConfirmationItemPopUp question || router.popUps.OpenPopups.Contains(question))
             return;
 
-        question.Render("Are you sure?", "Yes", enablePrizeIcon: false);
-        await question.ShowPicture(player.friendsInfo.GetValueOrDefault(id)?.AvatarStr is { Length: > 0 } face ? face : "friends");
+        OtherPlayerInfo? removed = player.friendsInfo.GetValueOrDefault(id);
+        question.Render(Label.Escape($"Remove {removed?.Name ?? "this friend"}?"), "Yes", enablePrizeIcon: false);
+        await question.ShowPicture(removed?.AvatarStr is { Length: > 0 } face ? face : "friends");
         question.WhileOpen(question.OnConfirmed, () =>
         {
             router.popUps.Close(question);

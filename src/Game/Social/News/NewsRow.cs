@@ -42,7 +42,7 @@ public sealed class NewsRow : Component, ISocialAvatarTapHandler
         message.Text = EvaluateTemplate(templates.GetValueOrDefault(news.type, ""), news.player_name, news.amount);
         time.Text = EvaluateTime(news.time);
         icon.Picture = news.type >= 0 && news.type < icons.Count ? icons[news.type] : null;
-        revenge.SceneObject.SetActive(news.type != NewsItem.BEFRIENDED && news.player_id.Length > 0);
+        revenge.SceneObject.SetActive(news is { type: not NewsItem.BEFRIENDED, player_id.Length: > 0, can_be_raided: true });
         avatarCard.ShowFace(news.avatar);
         onNewItem.Raise(!news.is_read);
     }
