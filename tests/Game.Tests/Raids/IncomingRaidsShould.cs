@@ -1,5 +1,6 @@
 using System.Net;
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -125,6 +126,28 @@ public class IncomingRaidsShould
 
         Assert.Equal(2, board.Server.Look(board.Player.GetPlayFabId(), player => Hardships.Of(player).Count));
         board.AssertEqualBooks();
+    }
+
+    /// <summary>A popup opens for broken buildings only.</summary>
+    [Fact]
+    public void BeSummedUpInOneLineAfterAnAbsence()
+    {
+        using var board = new PlayedBoard(player =>
+        {
+            DateTimeOffset morning = HeadlessGame.Today.GetUtcNow();
+            player.LastSeen = morning.AddHours(-9);
+            player.Write("hardships", new List<Blow>
+            {
+                new(OutcomeIds.STEAL, morning.AddHours(-20), mina.Id, IsByPlayer: false, Coins: 7_000),
+                new(OutcomeIds.STEAL, morning.AddHours(-6), mina.Id, IsByPlayer: false, Coins: 21_000),
+                new(OutcomeIds.ATTACK, morning.AddHours(-3), otto.Id, IsByPlayer: false),
+            });
+        });
+        Notification toast = WaitForToast(board);
+        Assert.Equal("While you were away:\n21K coins stolen, 1 attack stopped", toast.text.Text);
+        board.Run(0.5f);
+        board.Click(toast.answer);
+        board.RunUntil(() => board.Router.popUps.OpenPopups is [Ombrix.News { SceneObject.IsActiveInScene: true }]);
     }
 
     /// <summary>The connection was cut during the raid, and the game read its balances before the news of the raid came.</summary>

@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Counts raids on the player: updates the coins, shields and buildings at once, and shows a notification when there is time.</summary>
 internal sealed class IncomingRaids(
     NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, TurnManager turns,
-    Managers managers, GameHost host) : IFeature
+    Managers managers, NewsManager news, GameHost host) : IFeature
 {
     /// <summary>A turn takes longer than this. After an older raid, a turn may therefore have brought a shield.</summary>
     private const double SECONDS_OF_LATE_NEWS = 3;
@@ -34,13 +34,17 @@ internal sealed class IncomingRaids(
             row.notification.OnAnswer += Answer;
         toasts.Show();
         toasts.Render();
+        if (news.Absence is { } told && notifications.TellsOfRaids)
+            toasts.ShowNotification(told);
         notifications.OnNotificationReceived += Take;
     }
 
-    /// <summary>Leads the player to the island if a building was broken, and otherwise prepares the revenge.</summary>
+    /// <summary>Leads the player to the island if a building was broken, and to the news after an absence; otherwise prepares the revenge.</summary>
     private void Answer(Dictionary<string, object?> raid)
     {
-        if (raid.GetValueOrDefault("blocked") is false)
+        if (raid.ContainsKey("held"))
+            news.Show();
+        else if (raid.GetValueOrDefault("blocked") is false)
             router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.Select(dummyClick: true);
         else
             revenge.OpponentId = raid.GetValueOrDefault("id") as string;

@@ -13,8 +13,9 @@ internal sealed class NotificationsLayout : CanvasLayout<Notifications>
         var steal = root.Add(new NotificationLayout<StealNotification>("coin"));
         var attack = root.Add(new NotificationLayout<AttackNotification>("tools"));
         var friend = root.Add(new NotificationLayout<FriendNotification>("heart"));
+        var absence = root.Add(new NotificationLayout<AbsenceNotification>("clock"));
         view.notificationDictionary =
-            [new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack), new((int)NotificationId.FriendshipCreated, friend)];
+            [new(AbsenceNotification.CODE, absence), new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack), new((int)NotificationId.FriendshipCreated, friend)];
         view.notificationDelaySeconds = 0.5f;
     }
 }

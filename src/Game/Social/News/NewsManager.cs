@@ -20,6 +20,9 @@ internal sealed class NewsManager(
 
     public bool IsUnreadNews { get; private set; }
 
+    /// <summary>What <see cref="AbsenceNotification"/> tells at the start. Null when nothing has happened, or when the news open by themselves.</summary>
+    public Dictionary<string, object?>? Absence { get; private set; }
+
     public void Init()
     {
         Dictionary<string, string> texts = titleData.GetValues(templateKeys);
@@ -34,7 +37,9 @@ internal sealed class NewsManager(
         data = client.GetNews();
         try
         {
-            IsUnreadNews = (await data).Items.Any(news => !news.is_read);
+            IReadOnlyList<NewsItem> all = (await data).Items;
+            IsUnreadNews = all.Any(news => !news.is_read);
+            Absence = IsUnreadNews ? null : Sum([.. all.Where(news => news is { is_new: true, type: NewsItem.BLOCKED or NewsItem.STOLEN })]);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -67,6 +72,17 @@ internal sealed class NewsManager(
         popup.Render(data, templates, FindPrice()).Forget("Showing the news");
         return popup;
     }
+
+    /// <summary>Opens the news because the player wants to read them.</summary>
+    public void Show() => OnNewsClicked();
+
+    private static Dictionary<string, object?>? Sum(IReadOnlyList<NewsItem> raids) => raids.Count == 0 ? null : new()
+    {
+        ["notification_code"] = (NotificationId)AbsenceNotification.CODE,
+        ["avatar"] = raids[0].avatar,
+        ["stolen"] = raids.Sum(raid => raid.amount),
+        ["held"] = raids.Count(raid => raid.type == NewsItem.BLOCKED),
+    };
 
     private (string Currency, long Amount, string? Words)? FindPrice() => shop.GetShop.FindShopItem(STEAL_RECOVER_ID) is { IsActive: true } item
         ? (item.VirtualCurrency, item.VirtualCurrencyPrices.GetValueOrDefault(item.VirtualCurrency), shop.FindPriceInWords(item)) : null;
