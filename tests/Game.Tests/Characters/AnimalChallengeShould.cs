@@ -27,10 +27,16 @@ public sealed class AnimalChallengeShould
         Assert.NotNull(FindTrade(game));
         long steps = game.Player.GetSteps();
 
+        // The bar doesn't tell who it is.
+        Dictionary<string, object?> last = page.Challenge!.MilestonePrizes.MaxBy(prize => prize.Key).Value;
+        Assert.Equal("?", ((Dictionary<string, object?>)last["Character"]!)["text"]);
+
         var reports = new List<string[]>();
+        Transform place = game.Find<CastStage>().place.Transform;
         foreach (int _ in prices)
         {
             game.Events.Clear();
+            place.LocalAngles = new Vector3(0f, 120f, 0f);
             game.BuyStep(page);
             reports.Add([.. game.Events.Where(sent => sent["table"] == "character").Select(sent => sent["event"])]);
         }
@@ -44,6 +50,10 @@ public sealed class AnimalChallengeShould
         Assert.Equal(("pig", 0L), (game.Models.Characters.OwnedCharacters[^1].id, game.Player.GetCurrency("AT")));
         Assert.Equal(steps + 25 + 50, game.Player.GetSteps());
         game.AssertEqualBooks();
+
+        // However the player has turned the silhouette, the animal jumps towards them.
+        Assert.Equal(0f, MathF.IEEERemainder(place.LocalAngles.Y, 360f), 1f);
+        Assert.Equal(0f, place.SceneObject.GetAllBelow<Ombrix.Character>().Single().Transform.LocalPosition.X, 0.1f);
         Assert.True(game.Server.Look(game.Player.GetPlayFabId(), player => OwnedCharacters.Has(player, "pig")));
         Assert.Null(FindTrade(game));
 

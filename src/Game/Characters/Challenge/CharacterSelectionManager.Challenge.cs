@@ -145,13 +145,17 @@ public sealed partial class CharacterSelectionManager
             CatalogItem item = catalog.GetValidPrize(milestone.Value);
             string multipliers = liveopAnimalManager.GetEventData().VcMultiplierId;
             Dictionary<string, object?> prizes = catalog.ResolvePrizesWithGift(item, multipliers, player.GetLevel());
-            AddCharacter(prizes, item);
+            AddCharacter(prizes, item, isSecret: true);
             return prizes;
         });
 
-    private void AddCharacter(Dictionary<string, object?> prizes, CatalogItem item)
+    /// <param name="isSecret">Doesn't tell who the animal is until it is won.</param>
+    private void AddCharacter(Dictionary<string, object?> prizes, CatalogItem item, bool isSecret = false)
     {
         if (item.TryGetCharacterBundle()?.ItemId is { } id && characters.ById(id) is { } character)
-            prizes[PrizePanels.CHARACTER] = character.DescribeAsPrize();
+        {
+            prizes[PrizePanels.CHARACTER] = isSecret && !character.isOwned
+                ? new Dictionary<string, object?> { ["sprite"] = host.Assets.GetPicture("unknown"), ["text"] = "?" } : character.DescribeAsPrize();
+        }
     }
 }

@@ -82,6 +82,9 @@ public sealed class CastStage : Component
         if (!animal.Exists())
             return;
 
+        // The player may have turned the animal, and the place with it.
+        if (place.rotator.IsTurned)
+            await place.rotator.ResetPoition(isResetNow: false);
         await animal.FlyTo(place.Transform.ToWorld(near), height: 0.5f, seconds: 0.5f);
         if (!animal.Exists())
             return;

@@ -16,6 +16,11 @@ public sealed class Rotator : Component, IDragTarget
 
     public event Action? OnDragStart, OnDragEnd;
 
+    public bool IsTurned => MathF.Abs(Way) > 1f;
+
+    /// <summary>The degrees to the initial rotation, the shorter way round.</summary>
+    private float Way => MathF.IEEERemainder(firstAngle - Transform.LocalAngles.Y, 360f);
+
     public override void Created()
     {
         base.Created();
@@ -45,10 +50,7 @@ public sealed class Rotator : Component, IDragTarget
     public Tween ResetPoition(bool isResetNow)
     {
         degreesPerSecond = 0f;
-
-        // The shorter way round.
-        float way = MathF.IEEERemainder(firstAngle - Transform.LocalAngles.Y, 360f);
-        return Transform.TurnTo(Transform.LocalAngles + new Vector3(0f, way, 0f), isResetNow ? 0f : RESET_SECONDS);
+        return Transform.TurnTo(Transform.LocalAngles + new Vector3(0f, Way, 0f), isResetNow ? 0f : RESET_SECONDS);
     }
 
     public override void Update(float deltaTime)
