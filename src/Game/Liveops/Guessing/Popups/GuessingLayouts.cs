@@ -24,7 +24,7 @@ internal abstract class GuessingEntryLayout(string title, string dye, string pic
 }
 
 [Asset("guessingEntryPopup")]
-internal sealed class HatsEntryLayout() : GuessingEntryLayout("Hat trick", "Theatre", "topHat", "Follow the dove!");
+internal sealed class HatsEntryLayout() : GuessingEntryLayout("Hat trick", "Theatre", "topHat", "Pick a hat, and hope for the dove!");
 
 [Asset("flipacoinEntryPopup")]
 internal sealed class CoinEntryLayout() : GuessingEntryLayout("Sprout or sun?", "Flip", "sunny", "Call the side, and see how it falls!");
@@ -39,7 +39,7 @@ internal sealed class GuessingInfoLayout : PopupLayout<GuessingInfoPopup>
         popup.OnVip.Add(crown.Show);
         popup.OnRegular.Add(crown.Hide);
         popup.levelsText = panel.Text("", Look.Strong);
-        panel.Text("Each right guess brings a prize. Go home whenever you like, and keep what you have won.", Look.Body);
+        panel.Text("Each right guess brings a prize. Go home before a guess, and keep them all: one wrong guess may lose them.", Look.Body);
         panel.SmallButton("How likely?", Look.Blue, 340f).OnClick.Add(popup.OnOdds.Raise);
         panel.MainButton("Let's go!", Look.Green).OnClick.Add(popup.Close);
     }
@@ -50,7 +50,7 @@ internal sealed class GuessingConfirmLayout : PopupLayout<GuessingConfirmPopup>
 {
     protected override void Build(Rect panel, GuessingConfirmPopup popup)
     {
-        panel.Ribbon("Go home?", "ribbonTheatre");
+        popup.title = panel.Ribbon("", "ribbonTheatre");
         popup.prizes = panel.Prizes(180f);
         popup.words = panel.Text("", Look.Body);
         panel.MainButton("Play on", Look.Green).OnClick.Add(popup.OnClosButtonClick);

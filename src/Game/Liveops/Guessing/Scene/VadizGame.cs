@@ -1,9 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>The player looks for the dove under one of several hats, which are shuffled too fast to follow.</summary>
+/// <summary>The player looks for the dove under one of several hats. Nobody can follow it: the odds decide where it is.</summary>
 public sealed class VadizGame : GuessingGame
 {
-    private const int FEWEST_SWAPS = 5, MOST_SWAPS = 10;
+    private const int FEWEST_TURNS = 2, MOST_TURNS = 4;
 
     [SceneData] internal HatTrick trick = null!;
 
@@ -33,7 +33,7 @@ public sealed class VadizGame : GuessingGame
         AddTargets();
         await trick.Present(choices);
         theatre.Wonder();
-        await trick.hats.Shuffle(Math.Min(FEWEST_SWAPS + rounds++, MOST_SWAPS));
+        await trick.hats.Shuffle(Math.Min(FEWEST_TURNS + rounds++, MOST_TURNS));
     }
 
     public override Task<Component> ShowWin(int choice, IReadOnlyDictionary<string, object?> prize) => trick.RevealWin(choice, prize);

@@ -12,11 +12,11 @@ internal sealed class Hats : Component
     private const float LIFT = 1.7f, LOW_LIFT = 1.35f;
     private const float LIFT_SECONDS = 0.4f, DROP_SECONDS = 0.22f, TEASE_SECONDS = 0.6f;
 
-    /// <summary>Seconds of the first swap and of the last.</summary>
-    private const float SLOW = 0.18f, FAST = 0.11f;
+    /// <summary>Seconds in which the hats meet or part, in the first turn and in the last.</summary>
+    private const float SLOW = 0.22f, FAST = 0.14f;
 
-    /// <summary>How far two hats evade each other in a swap, and how much they lean.</summary>
-    private const float DETOUR = 0.5f, LEAN = 15f;
+    /// <summary>How much the hats lean on their way.</summary>
+    private const float LEAN = 15f;
 
     private static readonly Curve tease = new((0f, 0f), (0.3f, 0.3f), (0.55f, 0.3f), (0.7f, 0f), (0.8f, 0.06f), (0.9f, 0f));
 
@@ -124,18 +124,19 @@ internal sealed class Hats : Component
         }, Curve.Linear);
     }
 
-    /// <summary>Swaps hats, faster and faster.</summary>
-    public async Task Shuffle(int swaps)
+    /// <summary>
+    /// Slides all hats into each other and apart again, faster and faster. Nobody can tell afterwards which one was where, as it makes no difference to
+    /// what they hide.
+    /// </summary>
+    public async Task Shuffle(int turns)
     {
-        for (int i = 0; i < swaps && Count > 1 && this.Exists(); i++)
+        for (int i = 0; i < turns && Count > 1 && this.Exists(); i++)
         {
+            float seconds = float.Lerp(SLOW, FAST, i / MathF.Max(turns - 1f, 1f));
             brush.Play();
-            int first = Luck.Next(Count), second = (first + 1 + i % (Count - 1)) % Count;
-            (places[first], places[second]) = (places[second], places[first]);
-            float seconds = float.Lerp(SLOW, FAST, i / MathF.Max(swaps - 1f, 1f));
-            Tween before = Pass(first, places[second], seconds, -DETOUR, 0.3f), behind = Pass(second, places[first], seconds, DETOUR, 0f);
-            await before;
-            await behind;
+            await Slide(places, new float[Count], seconds);
+            places = [.. places.OrderBy(_ => Luck.Next(1000))];
+            await Slide(new float[Count], places, seconds);
         }
     }
 
@@ -184,16 +185,20 @@ internal sealed class Hats : Component
         }, Curve.InQuad);
     }
 
-    /// <summary>Moves a hat to its new place on the table, in front of the other one or behind it.</summary>
-    private Tween Pass(int index, float from, float seconds, float aside, float up)
+    private async Task Slide(float[] from, float[] to, float seconds)
+    {
+        Tween[] slides = [.. Enumerable.Range(0, Count).Select(i => Slide(i, from[i], to[i], seconds))];
+        foreach (Tween slide in slides)
+            await slide;
+    }
+
+    private Tween Slide(int index, float from, float to, float seconds)
     {
         Transform hat = hats[index].Transform;
-        float to = places[index];
         return Move(index, seconds, t =>
         {
-            float between = MathF.Sin(t * MathF.PI);
-            hat.LocalPosition = new Vector3(float.Lerp(from, to, t), up * between, aside * between);
-            hat.LocalAngles = new Vector3(0f, 0f, LEAN * between * MathF.Sign(to - from));
+            hat.LocalPosition = new Vector3(float.Lerp(from, to, t), 0f, 0f);
+            hat.LocalAngles = new Vector3(0f, 0f, LEAN * MathF.Sin(t * MathF.PI) * MathF.Sign(to - from));
         });
     }
 }
