@@ -134,6 +134,26 @@ public sealed class ProfileShould
         Assert.Equal(("Avatar/fox", 120L), (game.Player.AvatarSource, game.Player.GetGems()));
     }
 
+    /// <summary>There are more characters than pictures to choose from. Whoever has confirmed none still has the first choice.</summary>
+    [Fact]
+    public void ShowAFaceAlsoToPlayersWhoseCharacterHasNone()
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            player.Balances["GM"] = 120;
+            player.Write("character", "pig");
+            player.Write(OwnedItem.FEATURE, "pig", new OwnedItem("pig", "pig", "CharacterItem", "Truffle"));
+            player.Write("profile_chosen", true);
+        });
+        Assert.Equal("pig", game.Player.character);
+        AvatarSelectionPopup popup = Open(game);
+        Assert.NotSame(game.Host.Assets.GetPicture("unknown"), popup.currentAvatarCard.image!.Picture);
+        game.Click(popup.buy);
+        game.RunUntilIdle();
+        Assert.Equal((true, 120L), (game.Player.AvatarSource.Length > 0, game.Player.GetGems()));
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void StayAsItIsWhenThePlayerChangesNothing()
     {

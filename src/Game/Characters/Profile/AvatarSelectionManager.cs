@@ -29,7 +29,8 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     /// <summary>Players with Facebook have their picture and name from there. An account of this game brings neither.</summary>
     public bool CanShowAvatarSelectionPopup => config.isEnabled && (!player.HasFacebookId() || login.HasOwnAccount);
 
-    private bool IsFree => player.AvatarAndNameState != SelectAvatarAndNameState.Claimed;
+    /// <summary>Whoever has confirmed no picture still has the first choice.</summary>
+    private bool IsFree => player.AvatarAndNameState != SelectAvatarAndNameState.Claimed || player.AvatarSource.Length == 0;
 
     public void OnSceneLoaded(Router router)
     {
@@ -193,10 +194,10 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         }
     }
 
-    /// <summary>The chosen picture, or that of the player's character.</summary>
+    /// <summary>The chosen picture, or that of the player's character. Some characters aren't among the pictures.</summary>
     private string FindOwnAvatar() => player.AvatarSource.Length > 0
         ? player.AvatarSource
-        : player.AvatarKeys.FirstOrDefault(key => key.EndsWith($"/{player.Face}", StringComparison.Ordinal)) ?? "";
+        : player.AvatarKeys.FirstOrDefault(key => key.EndsWith($"/{player.Face}", StringComparison.Ordinal)) ?? player.AvatarKeys.FirstOrDefault() ?? "";
 
     private void ShowProfile()
     {
