@@ -125,6 +125,19 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void CallOnlyTheFirstOfTwoNew()
+    {
+        using var game = new CollectorsBoard();
+        var popup = (ChestRewardPopup)game.Await(game.Router.popUps.FindAsync("packPopup"))!;
+        Dictionary<string, object?> twice = SampleAlbum.Card(1, 2, count: 2, isNew: true);
+        popup.Render("pack_1", new Dictionary<string, object?> { ["card_list"] = new List<Dictionary<string, object?>> { twice, twice } }, 0, null);
+        game.Router.popUps.Open(popup).Forget("Opening a pack");
+        game.RunUntil(() => popup.SceneObject.GetAllBelow<CardItem>().Count() == 2);
+        game.Run(0.5f);
+        Assert.Single(popup.SceneObject.GetAllBelow<CardItem>(), card => card.card.isNew.SceneObject.IsActive);
+    }
+
     /// <summary>The server has given the cards, but the game couldn't read the answer, and no turn follows.</summary>
     [Fact]
     public void BringTheirStarsWhenTheAnswerIsUnreadable()

@@ -14,7 +14,7 @@ internal sealed class CardChooseConfirmLayout : PopupLayout<CardChooseConfirmPop
         place.Sunlight(420f);
         popup.cardItem = place.Add(new CardItemLayout<CardItem>(CardLayout.WIDTH * 1.3f)).At(Spot.Middle);
         popup.cardItem.card.clickButton!.IsInteractable = false;
-        panel.Text("Your joker becomes this card.", Look.Body);
+        popup.deal = panel.Text("", Look.Body);
         Rect answers = panel.Row(gap: 24f);
         popup.cancelButton = answers.Button("Look again", Look.Blue).Sized(360f, 136f);
         popup.confirmButton = answers.Button("Take it", Look.Green).Sized(360f, 136f);

@@ -4,12 +4,15 @@ public class CardChooseConfirmPopup : AreYouSurePopup
 {
     [SceneData] internal CardItem cardItem = null!;
 
+    /// <summary>Says what the player gives the joker for. Null where no joker is given.</summary>
+    [SceneData] internal Label? deal;
+
     /// <param name="overrideCountCheck">Draws the card as if the player had it.</param>
     public virtual void Render(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck)
     {
         cardItem.RenderCard(cardData, overrideCountCheck).Forget("Showing a card");
 
-        // A missing card has no "new" badge.
-        cardItem.SetNewBadgeActive(overrideCountCheck && cardData.Number("count") == 0);
+        cardItem.MarkAsNeeded(overrideCountCheck && cardData.Number("count") == 0);
+        deal?.Text = cardData.Number("count") > 0 ? "You have this card already! Use your joker for it?" : "Your joker becomes this card.";
     }
 }

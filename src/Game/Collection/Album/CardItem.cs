@@ -54,6 +54,13 @@ public class CardItem : Component, IPackCard, IShowsPictures
 
     public void SetNewBadgeActive(bool active) => card.isNew.SceneObject.SetActive(active);
 
+    /// <summary>Marks a card that the player hasn't got yet, in views that draw all cards as if they had them.</summary>
+    public void MarkAsNeeded(bool isNeeded)
+    {
+        card.newsText.Text = "Need";
+        SetNewBadgeActive(isNeeded);
+    }
+
     /// <summary>Sends the stars that a duplicate is worth to the counter.</summary>
     public Task StartA2B(Counter stars) => this.MiddleJoy(Currencies.BLUE_STARS, Rarity, stars);
 

@@ -37,7 +37,7 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
         pack = stage.Add(new PackLayout(bag, FindSign()));
         items = [.. cards.Select(_ => pack.Add(new CardItemLayout<CardItem>()))];
-        await Task.WhenAll([pack.Dress(images), .. items.Zip(cards, (item, card) => item.RenderCard(card))]);
+        await Task.WhenAll([pack.Dress(images), .. items.Zip(cards.Select(TellNewOnce), (item, card) => item.RenderCard(card))]);
         OnBeginShowingRewards.Raise();
         await pack.Open(items);
     }
@@ -54,6 +54,10 @@ public sealed class ChestRewardPopup : CardsRevealPopup
             pack.SceneObject.Destroy();
         (pack, items) = (null, []);
     }
+
+    /// <summary>Of two of the same card, only the first one is new.</summary>
+    private IReadOnlyDictionary<string, object?> TellNewOnce(IReadOnlyDictionary<string, object?> card, int index) =>
+        cards.Take(index).Any(other => other.Text("id") == card.Text("id")) ? new Dictionary<string, object?>(card) { ["isNew"] = false } : card;
 
     private static bool IsDuplicateCard(IReadOnlyDictionary<string, object?> card) => card.Number("count") > 1 && card.Text("id") != JOKER;
 

@@ -37,7 +37,7 @@ internal sealed class CardLayout(float width = CardLayout.WIDTH) : CanvasLayout<
         Image several = card.front.Image("badge").Sized(76f * badge, 72f * badge).At(Spot.TopRight, -6f, -6f);
         card.count = several.Text("", Look.Count with { Size = 36f * badge });
         Image isNew = card.front.Image("badge").Sized(124f * badge, 70f * badge).At(Spot.TopRight, -6f, -6f);
-        isNew.Text("New", Look.Count with { Size = 36f * badge });
+        card.newsText = isNew.Text(FramedCard.NEW, Look.Count with { Size = 36f * badge });
         (card.several, card.isNew) = (several, isNew);
     }
 

@@ -3,6 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>A card of a collection. Its frame shows the rarity; a missing card is shown as a shadow.</summary>
 public sealed class FramedCard : Interactable, IPackCard
 {
+    public const string NEW = "New";
     public const int RAREST = 5;
     private const float LIFT = 0.14f;
     private const float TILT = 5f;
@@ -12,7 +13,7 @@ public sealed class FramedCard : Interactable, IPackCard
 
     [SceneData] internal Rect front = null!, back = null!, shine = null!;
     [SceneData] internal Image frame = null!, picture = null!;
-    [SceneData] internal Label name = null!, count = null!;
+    [SceneData] internal Label name = null!, count = null!, newsText = null!;
     [SceneData] internal List<Image> stars = [];
     [SceneData] internal Component several = null!, isNew = null!;
 
@@ -45,6 +46,7 @@ public sealed class FramedCard : Interactable, IPackCard
 
         count.Text = $"+{card.Count - 1}";
         several.SceneObject.SetActive(card.Count > 1 && !card.IsNew);
+        newsText.Text = NEW;
         isNew.SceneObject.SetActive(card.IsNew);
         SetShining(Shines);
     }
