@@ -15,8 +15,12 @@ public sealed class PartnersInboxPayload : InboxPayload, IJsonOnDeserialized
     [JsonIgnore]
     public bool HasRoom { get; private set; } = true;
 
+    /// <summary>The message tells when the friend was last active, and not what they ask for.</summary>
+    [JsonIgnore]
+    public bool TellsActivity { get; set; }
+
     public override Dictionary<string, object?> ToDictionary() =>
-        new(base.ToDictionary()) { ["event_id"] = event_id, ["isAvailable"] = isAvailable && HasRoom };
+        new(base.ToDictionary()) { ["event_id"] = event_id, ["isAvailable"] = isAvailable && HasRoom, ["tellsActivity"] = TellsActivity };
 
     void IJsonOnDeserialized.OnDeserialized() => HasRoom = isAvailable;
 }

@@ -11,7 +11,7 @@ public sealed class PartnersInboxPayloadProvider(Func<Partners?> find, Player pl
     {
         PartnersInboxPayload request = Read<PartnersInboxPayload>(serverData);
         if (player.friendsInfo.GetValueOrDefault(request.addresser_id) is { } friend)
-            request.message = Activity.Describe(friend, player.ServerTime);
+            (request.message, request.TellsActivity) = (Activity.Describe(friend, player.ServerTime), true);
         return request;
     }
 
