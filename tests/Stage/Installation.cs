@@ -68,9 +68,11 @@ public class Installation : HeadlessGame
     public void ChooseGuest()
     {
         Click(Login.login.GuestButton);
-        RunUntil(() => Login.login.GuestSecondButton.SceneObject.IsActiveInScene);
         Run(0.5f);
-        Click(Login.login.GuestSecondButton);
+
+        // Only new guests are asked a second time.
+        if (Login.login.GuestSecondButton.SceneObject.IsActiveInScene)
+            Click(Login.login.GuestSecondButton);
         Do(() => LoggingIn);
     }
 

@@ -100,7 +100,34 @@ public sealed class LoginShould : Devices
     }
 
     [Fact]
-    public void ShowAFriendsInvitationAfterTheLogin()
+    public void ShowAFriendsInvitationOnceAfterTheLogin()
+    {
+        AnswerInvitation();
+        using Installation again = Open();
+        again.Invites = new Invitation();
+        again.Start();
+        again.Do(() => again.LoggingIn);
+        Assert.Empty(again.Host.Scenes.FindAll<LoginPopup>());
+    }
+
+    [Fact]
+    public void AskGuestsASecondTimeOnlyOnce()
+    {
+        using (Installation first = OpenWith(new ScriptedFacebook(), "ben"))
+        {
+            first.Start();
+            first.AcceptPolicy();
+            first.ChooseGuest();
+        }
+
+        using Installation second = OpenWith(new ScriptedFacebook(), "ben");
+        second.Start();
+        second.Run(0.5f);
+        second.Click(second.Login.login.GuestButton);
+        second.Do(() => second.LoggingIn);
+    }
+
+    private void AnswerInvitation()
     {
         using Installation game = Open();
         game.Invites = new Invitation();

@@ -8,10 +8,14 @@ public sealed partial class LoginManager
 {
     private const string LOGIN_POPUP = "loginPopup";
 
+    /// <summary>Remember who plays as a guest on this device, and whose invitation was answered last.</summary>
+    private const string IS_GUEST = "PlaysAsGuest", ANSWERED = "AnsweredInvitation";
+
     private LoginPanel? wiredPanel;
 
     /// <summary>A friend's invitation, until the player has answered it.</summary>
     private LoginPopup? invitation;
+    private string inviting = "";
 
     /// <summary>Shows the reward for connecting Facebook on its button.</summary>
     public Task RenderFacebookRewardTooltip(IReadOnlyList<Dictionary<string, object?>> images) =>
@@ -21,9 +25,9 @@ public sealed partial class LoginManager
     {
         OtherPlayerInfo? invitingUserInfo = inviteManager.DisplayModifiedLoginFlow ? inviteManager.GetInvitingPlayerData : null;
 
-        if (invitingUserInfo != null && await popups.FindAsync(LOGIN_POPUP) is LoginPopup loginPopup)
+        if (invitingUserInfo != null && invitingUserInfo.Id != Host.Preferences.GetText(ANSWERED) && await popups.FindAsync(LOGIN_POPUP) is LoginPopup loginPopup)
         {
-            invitation = loginPopup;
+            (invitation, inviting) = (loginPopup, invitingUserInfo.Id ?? "");
             activeLoginPanel = loginPopup.GetLoginPanel();
             ReportInviteAnswers(invitingUserInfo, inviteManager);
             loginPopup.Render(invitingUserInfo);
@@ -78,6 +82,8 @@ public sealed partial class LoginManager
         loaderLine.Show();
 
         // Any choice answers the invitation. A player who returns to the login gets the usual panel.
+        if (invitation != null)
+            Host.Preferences.SetText(ANSWERED, inviting);
         invitation?.Close();
         (invitation, activeLoginPanel) = (null, login);
         OnPlayerLogin?.Invoke(provider);
@@ -88,6 +94,14 @@ public sealed partial class LoginManager
     {
         wiredPanel = panel;
         panel.OnGuestClick.Add(ChooseGuest);
+        panel.OnGuestClick.Add(() => Host.Preferences.SetInt(IS_GUEST, 1));
+
+        // Guests are asked once more whether they don't want an account, but not at each start.
+        panel.AfterOpenFacebookPopupDelay.Add(() =>
+        {
+            if (Host.Preferences.GetInt(IS_GUEST) == 1)
+                panel.GuestSecondButton.Click();
+        });
         panel.OnPlayClick.Add(OnPlayClicked);
         panel.OnFacebookClick.Add(() => OnFacebookClicked().Forget("Logging in with Facebook"));
         panel.OnAppleClick.Add(() => OnAppleClicked().Forget("Logging in with Apple"));

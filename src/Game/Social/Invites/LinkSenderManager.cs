@@ -21,7 +21,7 @@ internal sealed class LinkSenderManager(
 
     public DeeplinkType DeeplinkType => DeeplinkType.invite;
 
-    public bool DisplayModifiedLoginFlow => IsNew && GetInvitingPlayerData != null;
+    public bool DisplayModifiedLoginFlow => IsNew && GetInvitingPlayerData is { } sender && !player.FriendExists(sender.Id ?? "");
     public OtherPlayerInfo? GetInvitingPlayerData =>
         linkSenderDataCache.GetValueOrDefault(IsNew && !player.IsInvited ? resolvedToken : player.InviteSenderID);
 
