@@ -35,7 +35,7 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
         }
 
         foreach (PartnersPlot free in canvas.meadow.plots.Skip(partners.Length))
-            await free.Offer("Characters/Fox");
+            await free.Offer("Characters/Fox", asked: "Ada");
         canvas.countdown.StartTimer(187_200);
         canvas.lobbyTokens.SetValue(12, 0);
         canvas.grandPrizeText.Text = "Build all four";

@@ -12,8 +12,20 @@ internal sealed class PartnerPlaces(Preferences preferences)
     {
         Dictionary<string, int> wishes = Read(run);
         wishes[friend] = place;
-        preferences.SetText(KEY, Json.Write(new Wishes { run = run.UninqueId, places = wishes }));
+        Write(run, wishes);
     }
+
+    /// <summary>The friend couldn't be asked.</summary>
+    public void Forget(Partners run, string friend)
+    {
+        Dictionary<string, int> wishes = Read(run);
+        wishes.Remove(friend);
+        Write(run, wishes);
+    }
+
+    /// <summary>Returns the friend who was asked for this place and hasn't accepted yet; null if there is none.</summary>
+    public string? FindAsked(Partners run, int place) =>
+        Read(run).Where(wish => wish.Value == place && !run.Scores.PartnerUserIds.Contains(wish.Key)).Select(wish => wish.Key).LastOrDefault();
 
     /// <summary>Returns the partner at each place; null where it is free.</summary>
     public string?[] Arrange(Partners run)
@@ -33,6 +45,9 @@ internal sealed class PartnerPlaces(Preferences preferences)
 
         return places;
     }
+
+    private void Write(Partners run, Dictionary<string, int> wishes) =>
+        preferences.SetText(KEY, Json.Write(new Wishes { run = run.UninqueId, places = wishes }));
 
     private Dictionary<string, int> Read(Partners run) =>
         preferences.GetText(KEY) is { Length: > 0 } text && Json.Read<Wishes>(text) is { } known && known.run == run.UninqueId ? known.places : [];

@@ -82,7 +82,11 @@ internal sealed partial class PartnersEventsManager
         if (response == RequestResponse.Success)
             popup.ShowAsked(friend.Id!);
         else
+        {
             popup.friends.EntryErrorOccured(friend.Id!);
+            Places.Forget(Event!, friend.Id!);
+        }
+        scene.PartnerUpdated(friend.Id!);
     }
 
     /// <summary>Closes the invitation when the friend has accepted, so that the new house can be seen.</summary>

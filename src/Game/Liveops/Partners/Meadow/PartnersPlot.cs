@@ -39,18 +39,20 @@ public sealed class PartnersPlot : Component
     private readonly List<(Character Animal, Rect Name)> builders = [];
     private int built, stood;
     private bool isOffered;
+    private string? asked;
 
     /// <summary>The site is roped off until the first plank is placed.</summary>
     private MeshView Floor => built > 0 ? ground : site;
 
     /// <summary>Shows a free place, with a question mark instead of a partner.</summary>
     /// <param name="animal">The asset of the player's character.</param>
-    public async Task Offer(string animal)
+    /// <param name="asked">The friend who was asked to build here, and may still accept.</param>
+    public async Task Offer(string animal, string? asked)
     {
-        if (isOffered)
+        if (isOffered && asked == this.asked)
             return;
 
-        isOffered = true;
+        (isOffered, this.asked) = (true, asked);
         ShowSteps(0);
         bar.Hide();
         plate.Hide();
@@ -61,7 +63,7 @@ public sealed class PartnersPlot : Component
         await Add(animal, "You", left, 150f);
 
         // The ghost marks the place of a future partner.
-        if (await Add("Characters/Rabbit", "?", right, 205f) is { } nobody)
+        if (await Add("Characters/Rabbit", asked == null ? "?" : $"{asked}?", right, 205f) is { } nobody)
             nobody.SetCharacterColor(ghost);
     }
 

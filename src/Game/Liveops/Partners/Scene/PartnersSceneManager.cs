@@ -235,10 +235,10 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     private async Task ShowPlots()
     {
         Canvas.lobbyTokens.SetValue(Frame.Player.GetPartnersSpinTokens(), 0);
-        foreach ((PartnersPlot plot, string? partner) in Canvas.meadow.plots.Zip(partners.Places.Arrange(run)).ToArray())
+        foreach ((int place, (PartnersPlot plot, string? partner)) in Canvas.meadow.plots.Zip(partners.Places.Arrange(run)).ToArray().Index())
         {
             if (partner == null)
-                await plot.Offer(Animal);
+                await plot.Offer(Animal, Frame.Player.friendsInfo.GetValueOrDefault(partners.Places.FindAsked(run, place) ?? "")?.Name);
             else if (settled.Contains(partner))
                 await ShowHouse(plot, partner);
         }
