@@ -9,6 +9,7 @@ namespace Kestrane.Tarnhold;
 internal sealed class RocketVisit(EventFrame frame, RocketManager manager, TitleData titleData, Characters characters) : SceneVisit<RocketCanvas>(frame)
 {
     private const string BET_CONFIG_KEY = "rocket_bet_per_level", GAE_CURRENCY = Currencies.ROCKETS + "GAE";
+    private const string EXPLAINED = "RocketExplained";
     private const string EMPTY_POPUP_ID = "outOfRocketsPopup", FAILED_POPUP_ID = "rocketFailedPopup";
 
     /// <summary>A wait that is shorter than this shows no loader.</summary>
@@ -99,7 +100,11 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
 
     private async Task Welcome()
     {
-        await Explain();
+        if (Frame.Preferences.GetText(EXPLAINED) != rocket.UninqueId)
+        {
+            await Explain();
+            Frame.Preferences.SetText(EXPLAINED, rocket.UninqueId);
+        }
         CheckBet(isOnArrival: true);
     }
 

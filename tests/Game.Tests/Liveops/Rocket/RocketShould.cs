@@ -55,6 +55,13 @@ public sealed class RocketShould
         GoHome(game);
         Assert.True(game.Player.GetCoins() > coins && game.Player.GetCurrency("GM") > gems);
         game.Build();
+
+        // The rules come once.
+        game.AnswerNews();
+        game.Click(game.Router.Find<Sticker>("rocketBadge")!);
+        game.GoOn(() => game.Host.Scenes.Find<RocketCanvas>() is { controls.IsInteractable: true }, popup => (popup as GaePopup)?.play);
+        game.Run(2f);
+        Assert.Empty(game.Find<RocketCanvas>().popUps.OpenPopups);
     }
 
     [Fact]

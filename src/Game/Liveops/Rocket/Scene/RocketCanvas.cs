@@ -62,6 +62,10 @@ public sealed class RocketCanvas : EventCanvas
     public readonly SceneEvent OnLaunchClicked = new(), OnCashoutClicked = new(), OnBetClick = new(), OnInfo = new(), OnBarClick = new(), OnSkip = new();
 
     private double altitude, bestAltitude;
+
+    /// <summary>The cashout, and whether the rocket has been worth more since.</summary>
+    private IReadOnlyDictionary<string, long> kept = new Dictionary<string, long>();
+    private bool isWorthMore;
     private Tween? counting, climbing;
 
     public override void Created()
@@ -117,7 +121,8 @@ public sealed class RocketCanvas : EventCanvas
         if (isCashout)
         {
             couldHaveWonWorth.Render(prizes);
-            couldHaveWon.Beat();
+            isWorthMore = prizes.Any(prize => prize.Value > kept.GetValueOrDefault(prize.Key));
+            ShowMissedPrize();
             return;
         }
 
@@ -136,6 +141,7 @@ public sealed class RocketCanvas : EventCanvas
     /// <param name="leftAt">The altitude of the cashout. It stays visible while the ruler goes on.</param>
     public async Task Keep(IReadOnlyDictionary<string, long> prizes, double leftAt)
     {
+        (kept, isWorthMore) = (prizes, false);
         counting?.Stop();
         cashoutPlace.PopOut();
         ruler.rocket.PopIn();
@@ -150,8 +156,17 @@ public sealed class RocketCanvas : EventCanvas
         await prize.SlideTo(new Vector2(0f, -LANDING * Rect.Size.Y), SAIL_SECONDS, Curve.InOutCubic);
         worth.Burst(Bursts.Coins, 0.6f);
         await leaving;
-        couldHaveWon.PopIn();
         skip.Show();
+        ShowMissedPrize();
+    }
+
+    /// <summary>Shows what a later cashout would have brought, once the player's own prize has landed.</summary>
+    private void ShowMissedPrize()
+    {
+        if (couldHaveWon.SceneObject.IsActive)
+            couldHaveWon.Beat();
+        else if (isWorthMore && skip.SceneObject.IsActive)
+            couldHaveWon.PopIn();
     }
 
     /// <summary>Shows the burst and its result. Ends when the player has had time to see it.</summary>
