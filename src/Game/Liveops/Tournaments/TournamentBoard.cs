@@ -32,7 +32,7 @@ public sealed record TournamentBoard(
     /// <summary>Returns the prize at the end of the bar that leads to a leaderboard.</summary>
     public static Dictionary<string, object?> DescribeEntry(bool isRace)
     {
-        Dictionary<string, object?> picture = new() { ["id"] = "currency_sprite", ["image_address"] = isRace ? "raceFlag" : "boat" };
+        Dictionary<string, object?> picture = new() { ["id"] = "currency_sprite", ["image_address"] = isRace ? "raceFlag" : "trophy" };
         return new() { ["Board"] = new Dictionary<string, object?> { ["dynamicImages"] = new List<Dictionary<string, object?>> { picture } } };
     }
 

@@ -6,7 +6,7 @@ internal sealed class RaceBoat : Component
     private const int MAX_DIGITS = 4;
 
     [SceneData] internal Card face = null!;
-    [SceneData] internal Label score = null!;
+    [SceneData] internal Label score = null!, name = null!;
     [SceneData] internal Transform body = null!;
 
     /// <summary>Raised with the player whose face was tapped.</summary>
@@ -21,6 +21,7 @@ internal sealed class RaceBoat : Component
     {
         this.captain = captain;
         face.ShowFace(captain.Avatar);
+        name.Text = captain.IsOwn ? "" : Label.Escape(captain.Name);
         string points = Conversion.FormatNumber(captain.Score, NumberFormat.Billion, MAX_DIGITS);
         score.Text = captain.IsOwn ? $"You {points}" : points;
         score.Style = score.Style with { Color = captain.IsOwn ? Look.Gold : Color.White };

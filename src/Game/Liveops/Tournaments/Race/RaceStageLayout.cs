@@ -39,6 +39,8 @@ internal sealed class RaceStageLayout : WorldLayout<RaceStage>
         Rect sail = boat.Canvas(200f, 200f, facesCamera: true).Standing(0f, 1.3f, 0f);
         boat.face = sail.Face(108f).At(Spot.Middle);
         boat.face.With<Button>().OnClick.Add(boat.TellCaptain);
+        boat.name = boat.Canvas(240f, 50f, facesCamera: true).Standing(0f, 2.95f, 0f).Text("", Look.BoardNumber with { Size = 32f }).Fill();
+        boat.name.IsOneLine = true;
         boat.score = boat.Canvas(200f, 60f, facesCamera: true).Standing(0f, 0.62f, -1.16f).Chip().At(Spot.Middle).Text("", Look.BoardNumber with { Size = 38f });
         return boat;
     }
