@@ -80,7 +80,9 @@ public partial class Sticker : Interactable, IShowsPictures
         Lock(Flag(data, "isLocked"));
         if (IsLocked)
         {
+            // The level stands in their place.
             badge?.Hide();
+            counter?.SetActive(false);
             if (data.GetValueOrDefault("startingLevelAvailable") is { } level)
             {
                 lockText?.Render(level);
