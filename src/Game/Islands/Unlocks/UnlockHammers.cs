@@ -21,6 +21,9 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
 
     /// <summary>Whether the bar leads to another unlock. The last island has no buildings, and some levels unlock nothing.</summary>
     private bool IsLeadingOn => Bar.IsActive() && Goal > 0 && Bar.CurrentUnlock().level > 0;
+
+    /// <summary>The player still looks at a finished island, whose hammers are used up. The next unlock belongs to the next island.</summary>
+    private bool IsBehind => Page.currentIsland is { AllItemsReady: true, Items.Count: > 0 } && !unlocks.IsUnlockWaiting;
     private int Standing => Page.currentIsland?.Items.Count(item => item.IsIntact) ?? 0;
 
     public void OnSceneLoaded(Router router)
@@ -46,8 +49,9 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     /// <summary>Shows the bar with a hammer for each building that stands.</summary>
     private void Begin()
     {
-        view.SceneObject.SetActive(IsLeadingOn);
-        if (IsLeadingOn)
+        bool isShown = IsLeadingOn && !IsBehind;
+        view.SceneObject.SetActive(isShown);
+        if (isShown)
             Render(player.island!.CompletedItems.Count()).Forget("Showing the way to the next level");
     }
 
