@@ -5,6 +5,9 @@ internal sealed class PressFinder(GameHost host)
 {
     private const float FARTHEST = 1000f;
 
+    /// <summary>Brings canvases that are drawn over the world before all of it, and keeps their order.</summary>
+    private const float IN_FRONT = 0.0001f;
+
     public static bool CanTake(Component component) => component switch
     {
         Image image => !image.IgnoresPresses && image.Picture is not null,
@@ -50,6 +53,8 @@ internal sealed class PressFinder(GameHost host)
                 || canvases[i].Find(sight, ref over, out float ownWay) is not SceneObject found)
                 continue;
 
+            if (canvases[i].IsInFront)
+                ownWay *= IN_FRONT;
             if (found.Get<Opening>() is not null)
                 isOpen = true;
             else if (!canvases[i].IsInWorld)

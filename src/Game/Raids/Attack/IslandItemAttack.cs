@@ -11,6 +11,9 @@ public sealed class IslandItemAttack : IslandItemBase
 
     [SceneData] internal MeshView house = null!;
 
+    /// <summary>Lies over all buildings, and chooses this one.</summary>
+    [SceneData] internal Button mark = null!;
+
     public bool IsTarget => IsReady && !isBroken;
 
     public override void Started()

@@ -27,13 +27,14 @@ internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) :
         return target.With<Button>();
     }
 
-    /// <summary>The mark is in front of the building, so that nothing hides it, and small enough to leave the building visible.</summary>
+    /// <summary>The mark is in front of the building, and no other one hides it. It is small enough to leave the building visible.</summary>
     private static void AddMark(Transform root, IslandItemAttack item, float half, float height)
     {
-        Rect sign = root.Canvas(MARK, MARK, facesCamera: true).Standing(0f, MathF.Min(height * 0.6f, HIGHEST_MARK), -half);
+        Rect sign = root.Canvas(MARK, MARK, facesCamera: true, isInFront: true).Standing(0f, MathF.Min(height * 0.6f, HIGHEST_MARK), -half);
         Rect mark = sign.Area().Fill().Hidden();
         mark.Image("aim").Fill().Breathes();
-        mark.With<Button>().OnClick.Add(item.button.Click);
+        item.mark = mark.With<Button>();
+        item.mark.OnClick.Add(item.button.Click);
         item.OnTarget.Add(() =>
         {
             mark.Show();

@@ -161,7 +161,7 @@ public sealed class AttackShould
                 home.Attack(new Raider("", "", ""), target);
         });
 
-        game.Click(game.Targets[0].button);
+        game.Click(game.Targets[0].mark);
         game.Click(game.WaitFor<PopUp>(popup).close!);
         game.Run(4f);
         Assert.Equal(isSameIsland, game.Screen.neighbour.name.Text == friend);
@@ -181,7 +181,7 @@ public sealed class AttackShould
         game.Sail();
         game.Cable!.EndsSockets = game.Cable.RefusesCalls = true;
         game.Cable.Cut();
-        game.Click(game.Targets[0].button);
+        game.Click(game.Targets[0].mark);
         game.RunUntil(() => game.Screen.homeButton.SceneObject.IsActive, 90f);
         game.Cable.EndsSockets = game.Cable.RefusesCalls = false;
         game.Run(1f);

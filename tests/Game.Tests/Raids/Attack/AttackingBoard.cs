@@ -44,7 +44,7 @@ internal sealed class AttackingBoard(int daysPerShield = 1_000_000, bool hasCabl
 
     public void Shoot(int target = 0)
     {
-        Click(Targets[target].button);
+        Click(Targets[target].mark);
         RunUntil(() => Screen.okButton.SceneObject.IsActive || Router.popUps.OpenPopupsAmount > 0, LONGEST_WAIT);
         Run(1f);
         if (Router.popUps.OpenPopups is not [{ close: { } lookAgain }, ..])
