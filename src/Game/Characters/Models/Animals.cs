@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 internal static class Animals
 {
     private static readonly Color white = new(255, 250, 242), ink = new(64, 54, 70), cream = new(255, 240, 214);
-    private static readonly Color fox = new(246, 134, 48), bear = new(164, 104, 62), rabbit = new(238, 226, 222), cat = new(150, 152, 176);
+    private static readonly Color fox = new(246, 134, 48), bear = new(164, 104, 62), rabbit = new(238, 226, 222), cat = new(255, 192, 86);
     private static readonly Color raccoon = new(150, 146, 156), lion = new(250, 184, 80), pig = new(255, 172, 184), frog = new(112, 196, 82);
 
     public static AnimalLook Fox() => new()
@@ -60,7 +60,7 @@ internal static class Animals
     {
         Fur = cat,
         Belly = white,
-        Clothes = Paint.Orange,
+        Clothes = Paint.Teal,
         Helmet = Paint.Sky,
         Ear = Pointed(cat, Paint.Pink),
         Tail = Solids.Rail(0.045f, cat, default, new(0f, 0.06f, -0.18f), new(0f, 0.24f, -0.3f), new(0f, 0.44f, -0.28f)).Add(Forms.Ball(0.055f, 0.1f, white, segments: 8), new(0f, 0.4f, -0.28f)),
