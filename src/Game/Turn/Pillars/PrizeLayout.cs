@@ -17,6 +17,10 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
     /// <summary>The delay after which the texts of the coins on the bridge have faded, even on the longest bridge at 25 frames a second.</summary>
     private const float AMOUNT_DELAY = 0.6f;
 
+    /// <summary>How often players are told that a bubble is nothing but a bubble.</summary>
+    private const int TELLINGS = 3;
+    private const string TOLD = "BubblesTold";
+
     protected override void Build(Transform root, Animator motion)
     {
         Rect canvas = root.Canvas(SIZE * 2f, SIZE * 2f, facesCamera: true);
@@ -66,6 +70,16 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
             .Track(amount.SetScale, new Curve((0f, 0.4f), (0.15f, 1.15f), (0.25f, 1f), (1f, 1f)))
             .Track(t => canvas.Transform.LocalPosition = new Vector3(0f, AMOUNT_HEIGHT + AMOUNT_RISE * t, 0f), Curve.OutQuad)
             .Then("Hidden");
+        slot.OnCollect.Add(() =>
+        {
+            Preferences known = slot.Host.Preferences;
+            if (!slot.IsEmpty || known.GetInt(TOLD) >= TELLINGS)
+                return;
+
+            known.SetInt(TOLD, known.GetInt(TOLD) + 1);
+            amount.Text = "Just a bubble!";
+            motion.Play("Wait");
+        });
         slot.OnCollectAmount.Add(won =>
         {
             amount.Text = $"+{Conversion.FormatNumber(won, NumberFormat.Billion, 3)}";
