@@ -8,6 +8,9 @@ public sealed class Pictures
     /// <summary>The key of an entry's fallback: the name of one of the game's own pictures, for when the entry's own can't be loaded.</summary>
     public const string OR_ELSE = "or_else";
 
+    /// <summary>A view waits no longer than this for its pictures, as their host may not answer.</summary>
+    public const float PATIENCE_SECONDS = 3f;
+
     private static readonly ConditionalWeakTable<GameHost, Pictures> ofGames = [];
 
     private readonly GameHost game;
@@ -53,6 +56,16 @@ public sealed class Pictures
         Picture? own = imageData.GetValueOrDefault("image_address") is string { Length: > 0 } name ? await LoadByName(name) : null;
         return own ?? await LoadSprite(imageData.GetValueOrDefault("image_url") as string)
             ?? (imageData.GetValueOrDefault(OR_ELSE) is string { Length: > 0 } other ? await LoadByName(other) : null);
+    }
+
+    /// <summary>Like <see cref="LoadSprite(IReadOnlyDictionary{string, object})"/>, but null if the picture takes too long for a view to wait.</summary>
+    public Task<Picture?> LoadSoon(IReadOnlyDictionary<string, object?> imageData) => WaitFor(LoadSprite(imageData));
+
+    public Task<Picture?> LoadSoon(string source) => WaitFor(LoadSprite(source));
+
+    private async Task<Picture?> WaitFor(Task<Picture?> loading)
+    {
+        return loading.IsCompleted || await Task.WhenAny(loading, game.Clock.Delay(PATIENCE_SECONDS)) == loading ? await loading : null;
     }
 
     /// <summary>Calls for the same address share one download.</summary>

@@ -9,6 +9,9 @@ internal sealed partial class FortuneChaseManager
 {
     private const string GROUND = "FC_BG", LAST_GROUND = "FC_BG_FINAL";
 
+    /// <summary>Pictures for which this visit has waited in vain.</summary>
+    private readonly HashSet<object> missing = [];
+
     /// <param name="isNew">The player has just reached the level. Otherwise its field is restored as the player left it.</param>
     private async Task<TreasureField> DrawField(bool isNew)
     {
@@ -47,7 +50,23 @@ internal sealed partial class FortuneChaseManager
 
     private Task<Picture?> LoadGround(string id) => Load(FindGround(id).FirstOrDefault());
 
-    private async Task<Picture?> Load(Dictionary<string, object?>? image) => image == null ? null : await Pictures.Of(Frame.Host).LoadSprite(image);
+    /// <summary>Fetches the pictures of all levels at once, so that no level has to wait for its own.</summary>
+    private Task FetchPictures()
+    {
+        missing.Clear();
+        return Task.WhenAll(game.Config.images.Select(Load));
+    }
+
+    private async Task<Picture?> Load(Dictionary<string, object?>? image)
+    {
+        if (image == null || missing.Contains(image))
+            return null;
+
+        Picture? picture = await Pictures.Of(Frame.Host).LoadSoon(image);
+        if (picture == null)
+            missing.Add(image);
+        return picture;
+    }
 
     /// <summary>Returns the asset's name for a picture of the game, or the address of one on the web.</summary>
     private static string? AddressOf(Dictionary<string, object?>? image) =>

@@ -68,6 +68,7 @@ internal sealed partial class FortuneChaseManager(
         Frame.Preferences.SetText(run.GameType, run.UninqueId);
         Canvas.OnDig.Add(place => Dig(place).Forget("Looking for a treasure"));
         Canvas.OnInfo.Add(() => Explain().Forget("Explaining the treasures"));
+        await FetchPictures();
         Canvas.board.Dress(WebColors.Read(game.Config.background_color), await LoadGround("BG_Blur"), await LoadGround("Transition"));
         await Canvas.board.Open(characters.FindPlayingModel(Player));
         Canvas.board.Render(await DrawField(isNew: false), state.SelectedXs.Select(ReadPlace));

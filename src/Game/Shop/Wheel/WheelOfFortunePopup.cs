@@ -43,11 +43,8 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
     }
 
     /// <summary>Shows one prize on each slice.</summary>
-    internal static async Task ShowOn(Wheel wheel, IReadOnlyList<Dictionary<string, object?>> prizeData)
-    {
-        foreach ((WheelSlice slice, Dictionary<string, object?> prize) in wheel.Slices.Zip(prizeData))
-            await Show(slice, prize);
-    }
+    internal static Task ShowOn(Wheel wheel, IReadOnlyList<Dictionary<string, object?>> prizeData) =>
+        Task.WhenAll(wheel.Slices.Zip(prizeData, Show));
 
     private static async Task Show(WheelSlice slice, Dictionary<string, object?> prize)
     {
@@ -58,7 +55,7 @@ public sealed class WheelOfFortunePopup : PlayablePromotionGamePopup
         }
 
         var images = PicturePlaces.ImagesOf(data);
-        Picture? picture = images is [{ } image, ..] ? await Pictures.Of(slice.Host).LoadSprite(image) : null;
+        Picture? picture = images is [{ } image, ..] ? await Pictures.Of(slice.Host).LoadSoon(image) : null;
         slice.Render(picture ?? slice.Host.Assets.GetPicture(code), Convert.ToInt64(data.GetValueOrDefault("text") ?? 0));
     }
 }

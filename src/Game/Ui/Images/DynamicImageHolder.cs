@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
@@ -8,9 +9,6 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class DynamicImageHolder : Component, IShowsPictures
 {
-    /// <summary>A popup waits no longer than this for its pictures, as their host may not answer.</summary>
-    private const float PATIENCE_SECONDS = 3f;
-
     private IReadOnlyList<Dictionary<string, object?>>? dynamicAssetsList;
 
     /// <summary>Searched each time, because rows of the view can be added and removed.</summary>
@@ -37,7 +35,7 @@ public sealed class DynamicImageHolder : Component, IShowsPictures
         }
 
         Task<Picture?[]> all = Task.WhenAll(loading);
-        return all.IsCompleted || await Task.WhenAny(all, Clock.Delay(PATIENCE_SECONDS, UntilDestroyed)) == all ? await all : [];
+        return all.IsCompleted || await Task.WhenAny(all, Clock.Delay(Pictures.PATIENCE_SECONDS, UntilDestroyed)) == all ? await all : [];
     }
 
     /// <summary>Restores the layout's picture in places that show one of the game's own pictures by name.</summary>
