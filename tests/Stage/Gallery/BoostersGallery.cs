@@ -25,7 +25,7 @@ internal sealed class BoostersGallery : CanvasLayout<BoardMoment>
     private static async Task Arrive(GameBoosterView boosters)
     {
         Dictionary<string, object?> loot = Describe("StealCraze", 1_800);
-        await boosters.ShowPrizeEffect("StealCraze", Task.FromResult(loot));
+        await boosters.ShowPrizeEffect("StealCraze", Task.FromResult(loot), images: null);
         boosters.ShowBadges(loot, addedDuration: 1_800);
     }
 

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>The arrival of a booster: it grows in the middle of the screen, says what it does, and flies to its place.</summary>
@@ -9,7 +11,9 @@ internal static class BoosterArrival
     /// <summary>The order above popups.</summary>
     private const int ORDER = 50;
 
-    public static async Task Arrive(this Component screen, string booster, Task<string> words, Component target)
+    /// <param name="images">The pictures of the ticket, if it has its own.</param>
+    public static async Task Arrive(
+        this Component screen, string booster, Task<string> words, Component target, IReadOnlyList<Dictionary<string, object?>>? images = null)
     {
         Rect place = screen.Area().At(Spot.Middle);
         place.Order = ORDER;
@@ -19,6 +23,7 @@ internal static class BoosterArrival
             Label name = face.Text("", Look.Title with { Size = 84f }).At(Spot.Bottom, y: -100f);
             Say(name, words).Forget("Showing a booster's name");
             face.SetScale(0f);
+            await Dress(face, images);
             face.Sound("booster").Play();
             await face.Animate(GROW_SECONDS, face.SetScale, Curve.OutBack);
             await face.Clock.GameDelay(REST_SECONDS, face.UntilDestroyed);
@@ -35,6 +40,13 @@ internal static class BoosterArrival
             if (place.Exists())
                 place.SceneObject.Destroy();
         }
+    }
+
+    private static async Task Dress(Rect face, IReadOnlyList<Dictionary<string, object?>>? images)
+    {
+        DynamicImage picture = face.SceneObject.GetAllBelow<DynamicImage>().Single();
+        if ((DynamicImageHolder.FindById(images, picture.Id) ?? images?.FirstOrDefault()) is { } own)
+            await Task.WhenAny(picture.CreateAsset(own), face.Clock.Delay(Pictures.PATIENCE_SECONDS, face.UntilDestroyed));
     }
 
     private static async Task Say(Label name, Task<string> words)

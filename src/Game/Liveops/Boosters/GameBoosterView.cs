@@ -68,9 +68,10 @@ internal sealed class GameBoosterView
 
     /// <summary>Ends when the new booster has arrived at its place.</summary>
     /// <param name="begun">The booster, when the server has started it.</param>
-    public Task ShowPrizeEffect(string name, Task<Dictionary<string, object?>> begun)
+    /// <param name="images">The pictures of the ticket that brings it.</param>
+    public Task ShowPrizeEffect(string name, Task<Dictionary<string, object?>> begun, IReadOnlyList<Dictionary<string, object?>>? images)
     {
-        return router.prizeGranter.Arrive(name, FindWords(), FindPlace(name));
+        return router.prizeGranter.Arrive(name, FindWords(), FindPlace(name), images);
 
         async Task<string> FindWords() => BoosterWords.Name(name, await begun) + "!";
     }
