@@ -79,7 +79,6 @@ public sealed class OtherContentShould
     [InlineData("FortuneChase", "\"title\": \"Balloon fair\"", "\"prize_bundle\": {}", "of its own")]
     [InlineData("ZezezeRovudiriz", "\"grand_prize_vc_multipliers_id\": \"by_island\"", "\"grand_prize_vc_multipliers_id\": \"by_land\"", "no multipliers \"by_land\"")]
     [InlineData("Rocket", "\"max_prizes\": { \"CN\"", "\"max_prizes\": { \"C\"", "no currency \"C\"")]
-    [InlineData("Rocket", "Rockets/Barrel", "Rockets/Bottle", "no other rocket")]
     [InlineData("IslandRush", "\"prize_bundle_ids\"", "\"prizes\"", "needs \"prize_bundle_ids\"")]
     [InlineData("SeasonalAlbums", "\"completion_prize\"", "\"prizes\"", "needs a \"completion_prize\"")]
     [InlineData("SeasonalAlbums", "\"pre_release_duration\": 0", "\"pre_release_duration\": \"none\"", "System.Int32")]

@@ -39,6 +39,9 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     /// <summary>The score on the event's bar. A full bar stays full.</summary>
     internal int BarScore => Event!.IsBarFull ? Event.GaeBase.CurrentMission.goal : Event.GaeBase.Score;
 
+    /// <summary>True once in each run. The server doesn't say when the popup should open.</summary>
+    public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
+
     /// <summary>Lets the rockets fly to the badge. The board has credited them already.</summary>
     public async Task GrantCollectableReward(string collectableId, Task<ProcessTurnResult>? processTurnTask)
     {

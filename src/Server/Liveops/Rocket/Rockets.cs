@@ -21,9 +21,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     /// <summary>How many of forty pillars hold a treasure of the event.</summary>
     private const int PILLARS = 4;
 
-    /// <summary>The only models that the game has for the rocket and the ground.</summary>
-    private static readonly string[] models = ["Rockets/Barrel", "Rockets/Meadow"];
-
     /// <summary>How long a player who is in the event at its end can still use their rockets.</summary>
     private static readonly TimeSpan late = TimeSpan.FromHours(1);
 
@@ -51,8 +48,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             throw new InvalidDataException($"\"max_time_seconds\" is at least {RocketCourse.SHORTEST}");
         if (Course.MaxPrizes.Count == 0 || Course.MaxPrizes.Values.Any(prize => prize <= 0))
             throw new InvalidDataException("The prizes of a rocket have to be above 0");
-        if (models.Except([(string?)config["rocket_ground_image_address"], (string?)config["rocket_gameObject_address"]]).Any())
-            throw new InvalidDataException($"The game has no other rocket than {string.Join(" on ", models)}");
     }
 
     public override string Currency => Currencies.ROCKETS;

@@ -127,6 +127,18 @@ public sealed class RocketShould
     }
 
     /// <summary>The event ends while the player is there, and other popups are still waiting.</summary>
+    /// <summary>Any picture can be the ground, and a rocket that the game doesn't have is no reason to leave the event out.</summary>
+    [Fact]
+    public void FlyFromTheGroundThatContentHasChosen()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
+        {
+            ["rocket/event"] = """{ "config": { "rocket_ground_image_address": "cake", "rocket_gameObject_address": "Rockets/Bottle" } }""",
+        });
+        RocketCanvas canvas = Enter(game);
+        Assert.Contains(canvas.stage.SceneObject.GetAllBelow<MeshView>(), mesh => mesh.Material.Texture == game.Host.Assets.GetPicture("cake"));
+    }
+
     [Fact]
     public void HoldBackOtherPopupsUntilThePlayerLeaves()
     {

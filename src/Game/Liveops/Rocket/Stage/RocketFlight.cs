@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>
@@ -11,6 +13,7 @@ internal sealed class RocketFlight : Component
     /// <summary>The height at which the light of space is complete, in metres above the pad as they are drawn.</summary>
     public const float SPACE = 62f;
 
+    private const string OWN_GROUND = "Rockets/Meadow", OWN_ROCKET = "Rockets/Barrel";
     private const float PITCH_IN_FLIGHT = -6f;
     private const float IGNITION_SECONDS = 0.9f;
     private const float TOP_SPEED = 8f, SECONDS_TO_TOP_SPEED = 2.2f;
@@ -55,13 +58,15 @@ internal sealed class RocketFlight : Component
     private float height, speed, seconds;
     private bool isFlying;
 
-    /// <param name="ground">The asset of the launch pad.</param>
-    /// <param name="model">The asset of the rocket.</param>
+    /// <param name="ground">The asset of the launch pad, or any picture, which then lies on the game's own.</param>
+    /// <param name="model">The asset of the rocket. The game's own replaces one that it doesn't have.</param>
     /// <param name="animals">The assets of the pilot and of the animals that watch.</param>
     public async Task Load(string ground, string model, params IReadOnlyList<string> animals)
     {
-        this.Add(await Find<Component>(ground));
-        rocket = body.Add(await Find<RocketModel>(model));
+        await LayGround(ground);
+        if (!Has<RocketModel>(model))
+            Host.Note($"There is no rocket \"{model}\", so \"{OWN_ROCKET}\" flies instead");
+        rocket = body.Add(await Find<RocketModel>(Has<RocketModel>(model) ? model : OWN_ROCKET));
         smoke.nozzle = rocket.nozzle;
         effects.executions =
         [
@@ -202,6 +207,15 @@ internal sealed class RocketFlight : Component
             canopy.LocalAngles = new Vector3(0f, 0f, 7f * MathF.Sin((float)Clock.GameTime * 2.2f));
         }
     }
+
+    private async Task LayGround(string ground)
+    {
+        this.Add(await Find<Component>(Has<Component>(ground) ? ground : OWN_GROUND));
+        if (!Has<Component>(ground) && await Pictures.Of(Host).LoadSoon(ground) is { } picture)
+            this.Mesh(RocketForms.Ground).Material.Texture = picture;
+    }
+
+    private bool Has<T>(string asset) where T : Component => Host.Assets.NamesOf<ILayout<T>>().Contains(asset);
 
     private async Task<ILayout<T>> Find<T>(string asset) where T : Component =>
         await Host.Assets.Load<ILayout<T>>(asset) ?? throw new InvalidOperationException($"There is no {asset}");

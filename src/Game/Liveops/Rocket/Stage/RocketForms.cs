@@ -8,6 +8,9 @@ internal static class RocketForms
 
     public const float PAD_HEIGHT = 0.62f;
 
+    /// <summary>The size of the island.</summary>
+    private const float WIDTH = 7.4f, DEPTH = 5.2f;
+
     private const float RIM = 1.78f, WAIST = 0.84f, NECK = 0.74f;
     private const int GORES = 14;
 
@@ -57,7 +60,10 @@ internal static class RocketForms
         Cloud((-2.5f, 0.5f), (-1.7f, 0.9f), (-0.5f, 1.15f), (0.6f, 1.5f), (1.9f, 0.85f), (2.7f, 0.55f)),
     ];
 
-    public static Mesh Island { get; } = Land.Board(7.4f, 5.2f, 2f, Paint.Grass)
+    /// <summary>A sheet for a picture of the ground, just above the grass.</summary>
+    public static Mesh Ground { get; } = new Mesh().Add(new Mesh().Sheet(WIDTH * 0.84f, DEPTH * 0.84f, Color.White), new(0f, 0.03f, 0f));
+
+    public static Mesh Island { get; } = Land.Board(WIDTH, DEPTH, 2f, Paint.Grass)
         .Add(Land.Patch(1.9f, Paint.Grass.Lighter(0.24f), 0.02f), default)
         .Add(Solids.Drum(1.42f, 0.24f, Paint.PaleWood, 1.36f, 32), default)
         .Around(Solids.Block(0.3f, 0.12f, 0.08f, coral), 14, 1.4f, 0.07f)
