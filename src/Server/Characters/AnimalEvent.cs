@@ -14,6 +14,9 @@ internal abstract class AnimalEvent : TimedEvent
     private readonly Actions actions;
     private readonly List<ChallengeStep> way;
     private readonly Dictionary<int, AnimalChallengePrize> milestones;
+
+    /// <summary>The last prize by animal, where the content doesn't want the same for all.</summary>
+    private readonly Dictionary<string, AnimalChallengePrize> bundles;
     private readonly string multipliersId;
     private readonly string[] animals;
     protected readonly TimeSpan grace;
@@ -25,6 +28,7 @@ internal abstract class AnimalEvent : TimedEvent
         JsonNode config = Template["config"]!;
         way = config["challenge_steps"].Deserialize<List<ChallengeStep>>(Json.Options)!;
         milestones = config["milestones"].Deserialize<Dictionary<int, AnimalChallengePrize>>(Json.Options)!;
+        bundles = config["animal_bundles"]?.Deserialize<Dictionary<string, AnimalChallengePrize>>(Json.Options) ?? [];
         multipliersId = config["vcmultipliers_id"]!.GetValue<string>();
         grace = TimeSpan.FromSeconds(config["grace_period_in_seconds"]!.GetValue<int>());
         animals =
@@ -41,6 +45,10 @@ internal abstract class AnimalEvent : TimedEvent
         int price = way.Sum(step => step.challenge_substeps!.Sum(part => part.price));
         if (price != milestones.Keys.Max())
             throw new InvalidDataException($"All steps to an animal cost {price}, but it is won at {milestones.Keys.Max()}");
+        if (bundles.Values.Append(milestones[milestones.Keys.Max()]).Any(prize => !CanJoinAnimal(prize.prize_bundle) || !CanJoinAnimal(prize.backup_prize_bundle)))
+            throw new InvalidDataException("Nothing but currencies can be added to an animal");
+        if (animals.Select(animal => catalog.FindBrokenPrize(JsonSerializer.SerializeToNode(PrizeOf(animal), Json.Options))).FirstOrDefault(problem => problem != null) is { } doubled)
+            throw new InvalidDataException(doubled);
     }
 
     public override string Currency => Currencies.ANIMAL_TOKENS;
@@ -100,11 +108,21 @@ internal abstract class AnimalEvent : TimedEvent
 
     private string? FindMissing(PlayerSession player) => Array.Find(animals, id => !OwnedCharacters.Has(player, id));
 
+    /// <summary>Returns the animal, and the currencies that the content adds to it.</summary>
     private AnimalChallengePrize PrizeOf(string animal)
     {
-        var bundle = new PrizeBundle { bundle_id = FindBundle(animal)!.ItemId };
-        return new() { prize_bundle = bundle, backup_prize_bundle = bundle };
+        string bundle = FindBundle(animal)!.ItemId;
+        AnimalChallengePrize written = bundles.GetValueOrDefault(animal) ?? milestones[milestones.Keys.Max()];
+        return new()
+        {
+            prize_bundle = written.prize_bundle with { bundle_id = bundle },
+            backup_prize_bundle = written.backup_prize_bundle with { bundle_id = bundle },
+        };
     }
+
+    /// <summary>Whether the prize holds no item but an animal, whose place the player's own one takes.</summary>
+    private bool CanJoinAnimal(PrizeBundle prize) =>
+        string.IsNullOrEmpty(prize.bundle_id) || Array.Exists(animals, animal => FindBundle(animal)!.ItemId == prize.bundle_id);
 
     private CatalogItem? FindBundle(string animal) => catalog.Items.FirstOrDefault(item => item.Bundle.BundledItems.Contains(animal));
 

@@ -62,6 +62,25 @@ public sealed class AnimalChallengeShould
         Assert.Equal("pig", game.Player.character);
     }
 
+    /// <summary>The gems are for every animal; for the pig, the content plans coins instead.</summary>
+    [Theory]
+    [InlineData("", "GM")]
+    [InlineData("\"animal_bundles\": { \"pig\": { \"prize_bundle\": { \"virtual_currencies\": { \"CN\": 7 } } } },", "CN")]
+    public void BringMoreThanTheAnimalWhereContentWantsThat(string own, string code)
+    {
+        using var game = new PlayedBoard(player => player.Level = 12, at: FIRST_DAY, content: new()
+        {
+            ["characters/challenge"] = $$"""{ "config": { {{own}} "milestones": { "100": { "prize_bundle": { "virtual_currencies": { "GM": 33 } } } } } }""",
+        });
+        game.GiveTokens(game.Server, 100);
+        CharacterPage page = game.OpenCharacters();
+        long before = game.Player.GetCurrency(code);
+        while (!game.Managers.Features.Get<AnimalChallengeManager>().DidFinishChallenge())
+            game.BuyStep(page);
+        Assert.InRange(game.Player.GetCurrency(code), before + 33, long.MaxValue);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The scripted challenge begins with its level, on any day, and the usual one follows it.</summary>
     [Fact]
     public void BeginByThePlayersOwnClockWhereContentWantsThat()
