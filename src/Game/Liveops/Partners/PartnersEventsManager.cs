@@ -25,8 +25,8 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         scene = new PartnersSceneManager(frame, this, titleData, characters);
     }
 
-    /// <summary>Raised when all houses are built, and the grand prize is granted.</summary>
-    public event Action? OnEventCompleted;
+    /// <summary>Raised when no more partnerships are possible: all houses are built, or the time is over.</summary>
+    public event Action? OnPartnershipsOver;
 
     public PartnerPlaces Places { get; }
 
@@ -40,9 +40,9 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
 
-    /// <summary>The player's spins, the partners' progress, and waiting requests.</summary>
+    /// <summary>The player's spins, the partners' progress, and new requests.</summary>
     protected override long News => Event is { } run && IsAvailable()
-        ? base.News + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0 && !run.IsBuilt(id)) + CountRequests() : 0;
+        ? base.News + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0 && !run.IsBuilt(id)) + CountRequests(areNew: true) : 0;
 
     /// <summary>False when all houses are built, because there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
@@ -82,7 +82,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     /// <summary>Opens the first partnership request in the inbox.</summary>
     internal void ShowRequest()
     {
-        if (CountRequests() > 0)
+        if (CountRequests(areNew: false) > 0)
             inbox.OpenFirstOfType(InboxData.PARTNERS_INBOX_TYPE);
     }
 
@@ -110,6 +110,8 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     {
         badge.HideBuilders();
         base.End();
+        if (Event!.GetSecondsRemaining(Player.ServerTime) <= 1)
+            OnPartnershipsOver.Raise();
     }
 
     protected override void RenderBadge()
@@ -119,7 +121,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
         base.RenderBadge();
         if (IsAvailable())
-            badge.ShowBuilders([.. Places.Arrange(run).Select(partner => partner == null ? null : scene.DescribeBuilder(partner))], hasRequest: CountRequests() > 0);
+            badge.ShowBuilders([.. Places.Arrange(run).Select(partner => partner == null ? null : scene.DescribeBuilder(partner))], hasRequest: CountRequests(areNew: true) > 0);
     }
 
     protected override Dictionary<string, object?> DescribeBadge()
@@ -167,8 +169,9 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     }
 
     /// <summary>The number of waiting requests; 0 when there is no house left for them.</summary>
-    private int CountRequests() => Event is { } run && run.Scores.PartnerUserIds.Count < run.Config.partners_count
-        ? inbox.CountEntriesOfType(InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: true) : 0;
+    /// <param name="areNew">Counts only those that the player hasn't seen in the inbox.</param>
+    private int CountRequests(bool areNew) => Event is { } run && run.Scores.PartnerUserIds.Count < run.Config.partners_count
+        ? inbox.CountEntriesOfType(InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: !areNew) : 0;
 
     private async Task Visit(IDisposable hold)
     {
@@ -190,7 +193,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
                 // The server lists the event as completed from now on.
                 await Renew();
                 HideBadge();
-                OnEventCompleted.Raise();
+                OnPartnershipsOver.Raise();
                 Tell(new Moment(EventType.CompletePartners));
             });
         }

@@ -24,13 +24,13 @@ internal sealed class PartnershipRequests(
     {
         popUps = router.popUps;
         notifications.OnNotificationReceived += Take;
-        partners.OnEventCompleted += Forget;
+        partners.OnPartnershipsOver += Forget;
     }
 
     public void Dispose()
     {
         notifications.OnNotificationReceived -= Take;
-        partners.OnEventCompleted -= Forget;
+        partners.OnPartnershipsOver -= Forget;
     }
 
     public void OnItemTapped(string entryId, InboxPayload inboxPayload) => Ask(entryId, inboxPayload).Forget("Showing a partnership request");

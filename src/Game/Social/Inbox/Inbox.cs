@@ -13,7 +13,7 @@ public sealed class Inbox(Client client, GameHost host)
     private List<InboxData> inboxDataList = [];
     private HashSet<string> inboxSeenIds = [];
 
-    public int NewInboxItemCount => inboxDataList.Count(entry => entry.IsNew);
+    public int NewInboxItemCount => inboxDataList.Count(entry => entry.IsNew && !IsExpired(entry));
 
     private DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
 
@@ -46,19 +46,22 @@ public sealed class Inbox(Client client, GameHost host)
     /// <summary>The entries that haven't expired, oldest first.</summary>
     public IReadOnlyList<InboxData> GetInboxData()
     {
-        inboxDataList.RemoveAll(entry => entry.GetSecondsLeft(Now) < EXPIRED_THRESHOLD_SECONDS);
+        inboxDataList.RemoveAll(IsExpired);
         return inboxDataList;
     }
 
     public InboxData? GetInboxEntryData(string entryId) => inboxDataList.Find(entry => entry.Id == entryId);
 
     public int CountEntriesOfType(string entryType, bool includeSeenEntries) =>
-        inboxDataList.Count(entry => entry.EntryType == entryType && (includeSeenEntries || entry.IsNew));
+        inboxDataList.Count(entry => entry.EntryType == entryType && (includeSeenEntries || entry.IsNew) && !IsExpired(entry));
 
     /// <summary>Removes all entries of a type, here and on the server.</summary>
     public void RemoveEntriesOfType(string entryType)
     {
         string[] ids = [.. inboxDataList.Where(entry => entry.EntryType == entryType).Select(entry => entry.Id)];
+        if (ids.Length == 0)
+            return;
+
         client.RemoveEntries(ids).Forget("Removing entries of the inbox");
         inboxDataList.RemoveAll(entry => entry.EntryType == entryType);
     }
@@ -76,6 +79,8 @@ public sealed class Inbox(Client client, GameHost host)
 
         host.Preferences.SetText(SEEN_INBOX_IDS_KEY, Json.Write(inboxDataList.Select(entry => entry.Id)));
     }
+
+    private bool IsExpired(InboxData entry) => entry.GetSecondsLeft(Now) < EXPIRED_THRESHOLD_SECONDS;
 
     private HashSet<string> ReadSeenIds()
     {

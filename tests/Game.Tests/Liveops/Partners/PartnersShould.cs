@@ -107,6 +107,22 @@ public sealed class PartnersShould
         game.GoOn(() => Find(game).Event!.Scores.PartnerUserIds.Count == 1);
     }
 
+    /// <summary>Nobody can answer the request any more, so nothing may lead to it.</summary>
+    [Fact]
+    public void ForgetRequestsWithTheEnd()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: START, content: new() { ["neighbours/company"] = """{ "enoughFriends": 0 }""" });
+        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
+        game.ComeBackAt("2026-01-24T10:57:00Z");
+        game.AnswerNews();
+        InboxManager inbox = game.Managers.Features.Get<InboxManager>();
+        Assert.Equal(1, inbox.CountEntriesOfType(Tolvik.InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: true));
+        game.FramesPerSecond = 10;
+        game.RunUntil(() => Find(game).Event == null, 300f);
+        Assert.Equal(0, inbox.CountEntriesOfType(Tolvik.InboxData.PARTNERS_INBOX_TYPE, includeSeenEntries: true));
+        Assert.False(game.Router.mainMenu.panel.badges[NotificationItem.Inbox].IsShown);
+    }
+
     /// <summary>A player without friends finds some at the press of a button.</summary>
     [Fact]
     public void LeadToNewFriendsWhenNoFriendIsFree()
