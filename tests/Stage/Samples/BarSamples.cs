@@ -25,6 +25,7 @@ internal static class BarSamples
     };
 
     [Sample("gae")]
+    [Sample("gaeInfo")]
     public static void FillEntry(GaePopup popup)
     {
         popup.Render(SCORE, timer: null, new EntryPopupViewModel { gaeData = Describe() }).Forget("Filling a sample");

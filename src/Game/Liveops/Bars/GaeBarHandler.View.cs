@@ -52,7 +52,7 @@ public sealed partial class GaeBarHandler
     private Task SetNewBar() => RenderGaeBar(gaeBar);
 
     private Task RenderGaeBar(GaeBar bar) => !bar.Exists() ? Task.CompletedTask : bars.Router.popUps.TryWithLoader(
-        () => bar.Render(FillGaeDataForGaeBar(), gaeBase.Score, timer: null, isReloaded: true, isWithDelay: false, isLock: false));
+        () => bar.Render(FillGaeDataForGaeBar(), gaeBase.Score, timer: null, isReloaded: true, isWithDelay: false, isLock: bar.IsLocked));
 
     private void UpdateBars()
     {

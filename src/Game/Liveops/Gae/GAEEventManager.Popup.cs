@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>The opening of the bar, and the popup that explains it.</summary>
 public sealed partial class GAEEventManager
 {
-    private const string GAE_POPUP_ID = "gae";
+    private const string GAE_POPUP_ID = "gae", SOURCES_POPUP_ID = "gaeInfo";
 
     /// <summary>The points in the opening animation. They don't count.</summary>
     private const int FIRST_POINTS = 6;
@@ -62,9 +62,21 @@ public sealed partial class GAEEventManager
     protected override async Task<PopUp?> RenderPopup()
     {
         GaePopup? popup = await RenderBarPopup(GAE_POPUP_ID);
-        if (popup != null)
-            ReportPopup(popup);
-        return popup;
+        if (popup == null)
+            return null;
+
+        ReportPopup(popup);
+        return popup.WhileOpen(popup.info!.OnClick, () => ShowSources().Forget("Listing what brings points"));
+    }
+
+    private async Task ShowSources()
+    {
+        Popups popups = Frame.Router.popUps;
+        if (Bar is not { } bar || await popups.FindAsync(SOURCES_POPUP_ID) is not GaePopup popup)
+            return;
+
+        await popups.TryWithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, new EntryPopupViewModel { gaeData = bar.FillGaeDataForGaeBar() }));
+        await popups.Open(popup);
     }
 
     protected override async Task TellLevel()

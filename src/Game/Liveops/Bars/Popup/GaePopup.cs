@@ -13,6 +13,9 @@ public class GaePopup : PopUp
     /// <summary>The goal of the current mission.</summary>
     [SceneData] internal Label? amountText;
     [SceneData] internal Button play = null!;
+
+    /// <summary>Leads to the list of what brings points, where that is a popup of its own.</summary>
+    [SceneData] internal Button? info;
     [SceneData] internal Timer? popupTimer;
     [SceneData] internal ProgressCounterPanel? progressCounterPanel;
 

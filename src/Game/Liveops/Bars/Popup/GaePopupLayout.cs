@@ -12,10 +12,35 @@ internal sealed class GaePopupLayout : EntryPopupLayout<GaePopup>
     protected override string Title => "Harvest time";
     protected override (string Goal, string More) Words => ("Fill the bar, win its prizes!", "Treasures on pillars and raids bring points.");
 
+    protected override void Build(Rect panel, GaePopup popup)
+    {
+        base.Build(panel, popup);
+        popup.info = panel.RoundButton(Look.Info).At(Spot.TopLeft, -20f, -28f);
+    }
+
     protected override void AddPicture(Rect scene)
     {
         foreach ((string picture, float x, float y, float size) in harvest)
             scene.Image(picture).Sized(size, size).At(Spot.Bottom, x, y);
         scene.Image("chestGold").Sized(300f, 300f).At(Spot.Bottom, y: 14f).Stirs().PictureId("popup_image");
     }
+}
+
+/// <summary>Lists what brings points for the mission bar.</summary>
+[Asset("gaeInfo")]
+internal sealed class GaeInfoLayout : EntryPopupLayout<GaePopup>
+{
+    protected override string Title => "Harvest time";
+    protected override (string Goal, string More) Words => ("More points, more prizes!", "This is what brings them:");
+    protected override string PlayText => "Got it!";
+    protected override bool HasBar => false;
+    protected override bool HasTable => true;
+
+    protected override void Build(Rect panel, GaePopup popup)
+    {
+        base.Build(panel, popup);
+        popup.isCanBeOverlay = true;
+    }
+
+    protected override void AddPicture(Rect scene) => scene.Image("chestGold").Sized(300f, 300f).At(Spot.Middle).Breathes().PictureId("popup_image");
 }
