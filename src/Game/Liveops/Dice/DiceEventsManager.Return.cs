@@ -53,6 +53,7 @@ public sealed partial class DiceEventsManager
     public async Task<PopUp?> ChangeToGoldenBoard()
     {
         isGoldenBoardShown = true;
+        badge.ShowBoard(isGolden: true);
         badge.GoldenIntroductionStart();
         await Event!.RefreshEventSceneGae();
         SendGoldenBoardJoined();

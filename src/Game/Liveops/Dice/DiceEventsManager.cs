@@ -88,10 +88,10 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
 
     protected override void RenderBadge()
     {
-        if (Badge == null || Event is not { } run)
+        if (Badge == null || Event == null)
             return;
 
-        badge.ShowBoard(run.IsGoldenBoard);
+        badge.ShowBoard(isGoldenBoardShown);
         base.RenderBadge();
     }
 

@@ -18,6 +18,7 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
         popup.countdown = head.Countdown().At(Spot.TopLeft);
         for (int i = 0; i < ROWS; i++)
             popup.missionViews.Add(panel.Add(new Row()));
+        panel.MainButton("Roll on!", Look.Green).OnClick.Add(popup.Close);
     }
 
     private sealed class Row : CanvasLayout<DiceMissionItem>

@@ -29,6 +29,9 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
 
     public bool ShowGoldenIntroduction { get; set; }
 
+    /// <summary>The player hasn't been to the picnic in this run.</summary>
+    private bool IsNew => run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
+
     private Player Player => Frame.Player;
     private long Throws => Player.GetDiceSpinTokens();
 
@@ -67,7 +70,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         await Canvas.gamePlay.Load(run.TrailAddressable, animal, run.DiceMiniGame!.CurrentLocation, run.IsGoldenBoard && !ShowGoldenIntroduction);
         await ShowBar();
         ShowTiles(withPulse: false);
-        Canvas.tokensCounter.SetValue(Throws, 0);
+        Canvas.tokensCounter.SetValue(IsNew ? 0 : Throws, 0);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Player.ServerTime));
         EndWith(run.EndDate, "Dice", Currencies.DICE_POINTS);
         dice.ShowCurrencyAt(Canvas.tokensCounter);
@@ -119,7 +122,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     /// <summary>Shows the ring and the piece. New players get an explanation and their first throws.</summary>
     private async Task Introduce()
     {
-        bool isNew = run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
+        bool isNew = IsNew;
         try
         {
             await Canvas.gamePlay.Enter();
@@ -131,7 +134,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
                 await Canvas.Explain(run.IsGoldenBoard, Images);
                 Frame.Preferences.SetText(EXPLAINED, run.UninqueId);
                 await Frame.Clock.Delay(SECONDS_TO_READ, Canvas.UntilDestroyed);
-                Canvas.tokensCounter.Beat();
+                Canvas.tokensCounter.IncreaseValue(Throws, 1);
             }
 
             ShowGoldenIntroduction = false;
