@@ -25,3 +25,22 @@ internal sealed class TournamentBadgeLayout(string picture, string dye, string s
         (badge.waitForBarOpenDelay, badge.hideBarDelay) = (Gestures.POP_SECONDS, 0.8f);
     }
 }
+
+internal static class BadgePoints
+{
+    private const float SECONDS = 1.1f, RISE = 34f, BESIDE = -30f;
+
+    /// <summary>Adds the label for new points, which rise beside the badge and are gone before the next bridge.</summary>
+    public static void CountsBeside(this TournamentBadge badge, Spot side)
+    {
+        Label points = badge.Text("", Look.Number with { Size = 40f, Color = Look.Leaf }).At(side, BESIDE).Hidden();
+        CanvasGroup light = points.With<CanvasGroup>();
+        badge.amountReceived = points.With<TextHolder>();
+        (badge.amountReceived.textEl, badge.amountReceived.template) = (points, "+{0}");
+        points.With<Animator>().State("In", SECONDS)
+            .Track(t => points.At(side, BESIDE, RISE * (t - 0.5f)), Curve.OutQuad)
+            .Track(t => light.Alpha = t, new Curve((0f, 0f), (0.15f, 1f), (0.7f, 1f), (1f, 0f)))
+            .At(SECONDS, points.Hide);
+        badge.OnUpdateAmountReceived.Add(points.PopIn);
+    }
+}

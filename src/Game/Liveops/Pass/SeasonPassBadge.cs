@@ -19,7 +19,6 @@ public sealed class SeasonPassBadge : TournamentBadge
 internal sealed class PassBadgeLayout : CanvasLayout<SeasonPassBadge>
 {
     private const string PLATE = "stickerPass", GOLDEN_PLATE = "buttonRoundGold";
-    private const float POINTS_SECONDS = 1.1f, RISE = 34f;
 
     protected override void Build(Rect root, SeasonPassBadge badge)
     {
@@ -37,26 +36,12 @@ internal sealed class PassBadgeLayout : CanvasLayout<SeasonPassBadge>
 
         badge.goldTarget = plate.Add<Rect>("Gold").Fill().With<Counter>();
         badge.goldTarget.OnBeat.Add(plate.Beat);
-        AddPoints(root, badge);
+        badge.CountsBeside(Spot.Left);
 
         void Show(string picture)
         {
             plate.Picture = plate.Host.Assets.GetPicture(picture);
             complete.Hide();
         }
-    }
-
-    /// <summary>Adds the label for new points, which rise beside the badge and are gone before the next bridge.</summary>
-    private static void AddPoints(Rect root, SeasonPassBadge badge)
-    {
-        Label points = root.Text("", Look.Number with { Size = 40f, Color = Look.Leaf }).At(Spot.Left, -30f).Hidden();
-        CanvasGroup light = points.With<CanvasGroup>();
-        badge.amountReceived = points.With<TextHolder>();
-        (badge.amountReceived.textEl, badge.amountReceived.template) = (points, "+{0}");
-        points.With<Animator>().State("In", POINTS_SECONDS)
-            .Track(t => points.At(Spot.Left, -30f, RISE * (t - 0.5f)), Curve.OutQuad)
-            .Track(t => light.Alpha = t, new Curve((0f, 0f), (0.15f, 1f), (0.7f, 1f), (1f, 0f)))
-            .At(POINTS_SECONDS, points.Hide);
-        badge.OnUpdateAmountReceived.Add(points.PopIn);
     }
 }

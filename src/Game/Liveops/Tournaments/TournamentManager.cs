@@ -63,6 +63,7 @@ public abstract partial class TournamentManager
     {
         Badge = cupBadge = router.Put(Place.Left2, $"tournament{LiveopsID[^1]}Badge", new ContestBadgeLayout("trophy", "Cup"));
         raceBadge = router.Put(Place.Left2, $"race{LiveopsID[^1]}Badge", new ContestBadgeLayout("boat", "Race"));
+        raceBadge.CountsBeside(Spot.Right);
         Follow(raceBadge);
         router.prizeGranter.Add(currencyID + "Race", LiveopsID + "Points", "boat", raceBadge.Counter!);
         Timer.OnTimerFinish.Add(() => Award().Forget($"Fetching the result of {LiveopsID}"));
@@ -117,6 +118,7 @@ public abstract partial class TournamentManager
             {
                 await Frame.Router.prizeGranter.GrantPrize(
                     new Dictionary<string, long> { [currencyID + "Race"] = points }, Frame.Bars.FindPlayer(), delayTime: delay);
+                raceBadge.UpdateAmountReceived(points);
             }
             contest.GrantRaceScore(points);
             RenderBadge();
