@@ -86,6 +86,10 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Sticker badge = router.Put(Place.Left1, LiveopsID + "Badge", new StickerLayout(terms.Kind.Thing, "sticker" + terms.Kind.Dye));
         router.prizeGranter.Add(terms.Currency, LiveopsID + "Tools", terms.Currency, badge.Counter!);
         Badge = badge;
+
+        // Presses on the padlock, and those that only stop auto-play, are reported, too.
+        foreach (SceneEvent press in (SceneEvent[])[badge.OnClick, badge.OnLockedClick])
+            press.Add(() => Send("pinata_badge_clicked"));
         Frame.Slots.PillarFx.Add(() => IsAvailable() ? Scene.PillarFx : null);
         Frame.Prizes.OnVcPrizesClaimed += ReportTools;
         Player.OnBankRead += ShowBank;
@@ -126,7 +130,6 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
 
     protected override async Task Press()
     {
-        Send("pinata_badge_clicked");
         if (!Event!.IsCompleted)
             await base.Press();
         else if (await Frame.Router.popUps.FindAsync(Scene.CompletePopup) is { } popup)

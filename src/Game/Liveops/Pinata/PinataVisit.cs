@@ -11,6 +11,9 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
     private const string POPUP_INTRO = "POPUP_INTRO";
     private const string INTRO_POPUP_ID = "pinataIntroPopup", EMPTY_POPUP_ID = "outOfBatsPopup";
 
+    /// <summary>The reported reason for leaving after the last toy, whatever the scene's popup is called.</summary>
+    private const string COMPLETED = "pinataCompletePopup";
+
     /// <summary>
     /// The most hits that a tap can count for. Toys that take more hits get several with each tap, so that they don't take forever.
     /// </summary>
@@ -124,7 +127,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
 
         manager.Send("pinata_event_completed_popped");
         await Canvas.Ask(manager.Scene.CompletePopup, Kind.Dye, "trophy", Kind.Done);
-        await Leave(manager.Scene.CompletePopup);
+        await Leave(COMPLETED);
     }
 
     /// <summary>Tells once that no tools are left. The player can stay and look around, or leave.</summary>

@@ -217,10 +217,10 @@ public sealed class PinataShould
 
     /// <summary>Each scene has a closing popup and an effect on pillars of its own. The effect ends with the event.</summary>
     [Theory]
-    [InlineData("Minigame-Pinata", "pinataCompletePopup", "Confetti")]
-    [InlineData("Minigame-HiddenChest", "hiddenChestCompletePopup", "Bubbles")]
-    [InlineData("Minigame-JackInTheBox", "jackInTheBoxCompletePopup", "Stars")]
-    public void CountNoBatsAfterTheLastPhase(string scene, string closing, string pillarFx)
+    [InlineData("Minigame-Pinata", "pinataCompletePopup", "Confetti", "All donkeys")]
+    [InlineData("Minigame-HiddenChest", "hiddenChestCompletePopup", "Bubbles", "All chests")]
+    [InlineData("Minigame-JackInTheBox", "jackInTheBoxCompletePopup", "Stars", "Jack is out")]
+    public void CountNoBatsAfterTheLastPhase(string scene, string closing, string pillarFx, string words)
     {
         using PlayedBoard game = OpenEverything(hasNextPhase: false, scene, closing, pillarFx);
         game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
@@ -228,6 +228,10 @@ public sealed class PinataShould
         game.CloseNews();
         Sticker badge = game.Router.Find<Sticker>("PinataBadge")!;
         Assert.Equal((true, false), (badge.SceneObject.IsActive, badge.Counter!.SceneObject.IsActive));
+        game.Run(2f);
+        game.Click(badge);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true }]);
+        Assert.Contains(game.Router.popUps.OpenPopups[0].SceneObject.GetAllBelow<Label>(), label => label.Text.StartsWith(words, StringComparison.Ordinal));
     }
 
     /// <summary>The first piñata takes 24 hits. With a higher bet, eight taps are enough.</summary>

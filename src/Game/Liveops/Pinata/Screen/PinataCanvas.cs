@@ -11,6 +11,10 @@ public sealed class PinataCanvas : EventCanvas
     [SceneData] internal PrizeBar bar = null!;
     [SceneData] internal PinataMap map = null!;
 
+    /// <summary>The bar's filling and its usual colour. That of the last toy is golden, and wears a crown.</summary>
+    [SceneData] internal Image filling = null!, crown = null!;
+    [SceneData] internal Picture? usual;
+
     [SceneData] internal Counter batAmount = null!;
     [SceneData] internal Timer time = null!;
     [SceneData] internal Button back = null!, info = null!;
@@ -135,6 +139,8 @@ public sealed class PinataCanvas : EventCanvas
     {
         (score, goal) = (state.Score, state.Goal);
         stage.Prepare(state);
+        filling.Picture = state.IsLast ? Host.Assets.GetPicture("barGold") : usual;
+        crown.SceneObject.SetActive(state.IsLast);
         return bar.Render(goal, score, state.Prize);
     }
 }

@@ -28,6 +28,9 @@ internal sealed class PinataCanvasLayout(HitKind kind, WorldLayout<HitStage> wor
     private void AddHead(Rect screen, PinataCanvas canvas)
     {
         canvas.bar = screen.Add(new PrizeBarLayout(kind.Dye, sign: kind.Thing, width: 800f)).At(Spot.TopLeft, MARGIN, 4f);
+        canvas.filling = canvas.bar.fillAnimation.rect!.SceneObject.Get<Image>()!;
+        canvas.usual = canvas.filling.Picture;
+        canvas.crown = canvas.bar.Image("crown").Sized(76f, 76f).At(Spot.TopRight, -16f, -12f).Hidden();
         canvas.back = screen.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 24f, 28f);
         canvas.info = screen.RoundButton(Look.Info, 96f).At(Spot.TopRight, 30f, 152f);
         canvas.time = screen.Countdown().At(Spot.TopRight, 150f, 206f);
