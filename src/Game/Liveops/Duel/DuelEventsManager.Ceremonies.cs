@@ -160,6 +160,12 @@ public sealed partial class DuelEventsManager
         finally
         {
             view.IsCeremonyRunning = false;
+            if (view.IsKeptLocked)
+            {
+                view.IsKeptLocked = false;
+                badge.Lock(false);
+            }
+
             Frame.UiEvents.RemoveBlocker(flowRunner);
             ceremonyScheduler.Release();
         }

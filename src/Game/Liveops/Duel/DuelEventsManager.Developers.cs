@@ -44,6 +44,18 @@ public sealed partial class DuelEventsManager
     public async Task<bool> SetTutorialCompleted(bool completed) =>
         IsEventActive && await Order(duels => duels.CheatSetDuelTutorialCompleted(completed));
 
+    /// <summary>Builds the duel's views anew, with the server's state.</summary>
+    public async Task ReloadDuelView()
+    {
+        if (flowRunner.IsRunning || eventsView is not { } view)
+            return;
+
+        view.StopDuelProgress();
+        End();
+        Show();
+        await initStateTask;
+    }
+
     /// <summary>Changes only the visible countdown.</summary>
     public void SetEventSecondsRemaining(int seconds)
     {

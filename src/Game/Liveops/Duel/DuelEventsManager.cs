@@ -11,6 +11,7 @@ namespace Kestrane.Tarnhold;
 public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature, IHoldsMoments
 {
     public const string DUEL_LIVEOPS = "Duel";
+    private const string EVENT_ERROR = "event_error";
     private const float SECONDS_BETWEEN_QUESTIONS = 1f;
     private const int MOST_QUESTIONS = 5;
 
@@ -80,7 +81,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature,
         {
             // Presses that only stop auto-play are reported, too.
             each.OnClick.Add(() => analyticsManager.SendBadgeClicked(isLocked: false, eventsView?.StateType ?? DuelStateType.None));
-            each.infoButton.OnClick.Add(() => PressUnlessAutoPlay(() => eventsView?.ExplainFromBadge() ?? Task.CompletedTask).Forget("Explaining duels"));
+            each.infoButton.OnClick.Add(() => PressUnlessAutoPlay(Explain).Forget("Explaining duels"));
         }
 
         panel = router.Put(Place.Panel, "duelPanel", new DuelBadgePanelLayout());
@@ -126,7 +127,7 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature,
             analyticsManager.SendEventJoined();
         if (eventsView!.StateType == DuelStateType.None && initStateTask.IsCompleted)
         {
-            needPlayUnlock = true;
+            needPlayUnlock = eventsView.IsKeptLocked = true;
             InitializeState();
         }
     }
@@ -161,8 +162,24 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature,
 
     protected override Task TellLevel()
     {
+        if (Event is { IsLocked: false })
+            return Press();
+
         analyticsManager.SendBadgeClicked(isLocked: true, DuelStateType.EventLocked);
         return base.TellLevel();
+    }
+
+    private async Task Explain()
+    {
+        try
+        {
+            await (eventsView?.ExplainFromBadge() ?? Task.CompletedTask);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            analyticsManager.SendException(EVENT_ERROR, failure);
+            throw;
+        }
     }
 
     private void InitializeState()
@@ -265,9 +282,8 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature,
     private void OnEventTimerFinished()
     {
         if (eventsView is not { } view)
-            return;
-
-        if (flowRunner.IsRunning)
+            analyticsManager.SendError(EVENT_ERROR, "Can not force end event. View is null");
+        else if (flowRunner.IsRunning)
             flowRunner.RequestEventEnd();
         else if (DuelUtils.IsAwaitingNextDuel(view.StateType) || view.StateType is DuelStateType.Restore or DuelStateType.ApplyRestore)
         {

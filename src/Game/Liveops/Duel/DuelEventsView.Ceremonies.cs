@@ -20,6 +20,7 @@ public sealed partial class DuelEventsView
 
     public async Task UnlockBadge()
     {
+        IsKeptLocked = false;
         badge.Lock(false);
         badge.Beat();
         await badge.Clock.GameDelay(LAST_SECOND, badge.UntilDestroyed);
@@ -40,8 +41,7 @@ public sealed partial class DuelEventsView
             analyticsManager.SendFtueStarted(startSource);
             await panel.PlayLesson(duelEvent.TargetWins, duelEvent.IsStreak);
             duelEvent.TutorialCompleted = true;
-            if (!DuelMockService.MocksActive)
-                frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
+            frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
             analyticsManager.SendFtueEnded();
         }
 

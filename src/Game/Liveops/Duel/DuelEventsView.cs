@@ -50,6 +50,9 @@ public sealed partial class DuelEventsView : IDisposable
     /// <summary>The last win is reached, and the grand prize is still to be claimed.</summary>
     public bool IsGrandPrizePending { get; private set; }
 
+    /// <summary>The event has just opened. Its badge keeps the padlock until the player sees it spring off.</summary>
+    public bool IsKeptLocked { get; set; }
+
     /// <summary>The player has seen the next rival, but has put the duel off.</summary>
     public bool IsPutOff { get; private set; }
 
@@ -103,12 +106,15 @@ public sealed partial class DuelEventsView : IDisposable
         if (StateType is DuelStateType.None or DuelStateType.EventCompleted)
             return;
 
-        await badge.Render(duelEvent.ConvertToDictionary(), StateType == DuelStateType.Active ? duelTimer : timer);
+        Dictionary<string, object?> data = duelEvent.ConvertToDictionary();
+        if (IsKeptLocked)
+            data["isLocked"] = true;
+        await badge.Render(data, StateType == DuelStateType.Active ? duelTimer : timer);
         badge.ToggleBadge(StateType is DuelStateType.Win or DuelStateType.Lose or DuelStateType.Restore, 1);
         ShowBadgeProgress();
         ShowWins();
         await panel.ShowPictures(duelEvent.DynamicImages);
-        await panel.grandPrizePanel.Render(DescribeGrandPrize() ?? [], duelEvent.IsConsecutive, duelEvent.ChainIndex);
+        await panel.grandPrizePanel.Render(DescribeGrandPrize() ?? [], duelEvent is { IsConsecutive: true, ChainTotal: > 1 }, duelEvent.ChainIndex);
         panel.playerView.ShowName(frame.Player.DisplayName);
         panel.playerView.face.ShowFace(frame.Player.Face);
         ShowRival();
