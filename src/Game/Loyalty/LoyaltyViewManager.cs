@@ -36,8 +36,8 @@ internal sealed class LoyaltyViewManager(
         AddFlight(Currencies.REDEEM_POINTS, "redeemPoints", "clubPoint", badge.counter!);
         Dress();
 
-        badge.SetInteractable(!uiEvents.IsBlocked);
-        uiEvents.OnSetInteractable += badge.SetInteractable;
+        SetInteractable(!uiEvents.IsBlocked);
+        uiEvents.OnSetInteractable += SetInteractable;
         model.OnStatusChanged += UpdatePoints;
         model.OnNotificationCountChanged += UpdateNotifications;
         model.OnAvailabilityUpdated += UpdateAvailability;
@@ -55,7 +55,7 @@ internal sealed class LoyaltyViewManager(
         if (badge == null)
             return;
 
-        uiEvents.OnSetInteractable -= badge.SetInteractable;
+        uiEvents.OnSetInteractable -= SetInteractable;
         model.OnStatusChanged -= UpdatePoints;
         model.OnNotificationCountChanged -= UpdateNotifications;
         model.OnAvailabilityUpdated -= UpdateAvailability;
@@ -128,6 +128,9 @@ internal sealed class LoyaltyViewManager(
         await router.popUps.OpenAndBlockUntilDeactivated(popup);
         analytics.TrackPopupClosed(name);
     }
+
+    /// <summary>Keeps the badge pressable during auto-play, so that a press can stop it.</summary>
+    private void SetInteractable(bool isInteractable) => badge!.SetInteractable(isInteractable || router.buildButton.IsAutoPlayOn);
 
     private void BadgeClicked()
     {
