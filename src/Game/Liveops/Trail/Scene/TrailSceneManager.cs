@@ -85,7 +85,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
         {
             trail.SendInScene("world_opened");
             await Canvas.gamePlay.player.Appear();
-            if (Frame.Preferences.GetText(EXPLAINED) != run.Id)
+            if (Frame.Preferences.GetText(EXPLAINED) != run.Id && (!run.IsConsecutive || run.ChainIndex == 1))
             {
                 await Explain();
                 Frame.Preferences.SetText(EXPLAINED, run.Id);
