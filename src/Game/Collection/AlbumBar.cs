@@ -30,7 +30,7 @@ internal sealed class AlbumBar(
             "milestone_completed", ("bar_length", mission.goal), ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == reached) ?? -1));
         bar.OnMiletoneRewardCollected += prizes => analytics.SendEvent(
             "milestone_reward_collected", ("reward", Describe(prizes)),
-            ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", albums.GetNextMilestoneIndex(bar.GetCurrentScore())));
+            ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", FindMilestone(bar)));
     }
 
     public void End()
@@ -59,7 +59,7 @@ internal sealed class AlbumBar(
 
                 analytics.SendEvent(
                     "album_bar_point_collected", ("bar_length", bar.GetCurrentMissionGoal()),
-                    ("current_milestone", albums.GetNextMilestoneIndex(score - more)));
+                    ("current_milestone", FindMilestone(bar)));
                 await bar.GrantGae(renewBar: true, more, skipInvalidPrizes: true, showGaeEffect: false);
                 if (handler == bar && albums.Event!.Gae.IsFull(score))
                     Show(bar);
@@ -70,6 +70,8 @@ internal sealed class AlbumBar(
             isFilling = false;
         }
     }
+
+    private int FindMilestone(GaeBarHandler bar) => albums.GetNextMilestoneIndex(bar.GetCurrentScore(), bar.GetCurrentMissionIndex());
 
     /// <summary>A full bar stays full until the player begins the album again.</summary>
     private void Show(GaeBarHandler bar)

@@ -47,10 +47,10 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
     public Dictionary<string, object?> GetValidPrizes() =>
         GetAlbumCompleteRewards().ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1);
 
-    /// <summary>The next milestone of the album's bar; -1 when all are reached.</summary>
-    public int GetNextMilestoneIndex(int gaeCurrentScore)
+    /// <summary>The next milestone in a mission of the album's bar; -1 when all are reached.</summary>
+    public int GetNextMilestoneIndex(int gaeCurrentScore, int mission)
     {
-        List<Mission> milestones = Event!.Gae.missions?.FirstOrDefault()?.milestones ?? [];
+        List<Mission> milestones = Event!.Gae.missions?.ElementAtOrDefault(mission)?.milestones ?? [];
         return milestones.FindIndex(milestone =>
             milestone.goal >= gaeCurrentScore && milestone.goal == milestones.Where(other => other.goal >= gaeCurrentScore).Min(other => other.goal));
     }

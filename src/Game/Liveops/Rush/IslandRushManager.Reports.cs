@@ -21,8 +21,12 @@ public sealed partial class IslandRushManager
 
     private void ReportGranted(CatalogItem prize)
     {
-        if (Event is not { } rush)
+        // The player may take the prize after the end of the run.
+        if ((Event ?? ended) is not { } rush)
+        {
+            Send(TABLE, "Island_rush_reward_granted", [("gift", FindGift(prize)), .. prize.GetVcsPrizes(null, 0, 1).Select(reward => ($"reward_{reward.Key}", (object?)reward.Value))]);
             return;
+        }
 
         string? market = Frame.MarketTokens.Report(
             prize.GetVcsPrizes(rush.vcMultipliersId, Player.GetLevel(), 1), LiveopsID, rush.Id);

@@ -30,6 +30,9 @@ public sealed partial class IslandRushManager(
     /// <summary>The prize that was paid with the last step. It stays the same when the player's level changes.</summary>
     private WaitingPrize? waiting;
 
+    /// <summary>The last run, whose prize may still wait.</summary>
+    private IslandRush? ended;
+
     /// <summary>True from the preparation of a prize's popup until its grant begins, so that no second popup shows the same prize.</summary>
     private bool isGiving;
     private bool isIntroducing;
@@ -139,6 +142,7 @@ public sealed partial class IslandRushManager(
 
     protected override void End()
     {
+        ended = Event;
         tab.HideNewBadge();
         tab.StopTimerOnTabButton(MenuTabConstants.RUSH_TIMER);
         Frame.Router.islandPage.UpdateIslandRush(isActive: false);
