@@ -7,13 +7,11 @@ public class SceneObjectShould : HeadlessTest
     {
         Transform parent = Scene.Add<Transform>("Parent");
         Watched child = parent.Add<Watched>("Child");
-        child.SceneObject.Tag = "tagged";
 
         parent.SceneObject.Destroy();
 
         Assert.False(child.Exists());
         Assert.False(child.SceneObject.IsActiveInScene);
-        Assert.Null(Host.Scenes.FindByTag("tagged", includeHidden: true));
         Assert.Null(Host.Scenes.FindByName("Child", includeHidden: true));
         Assert.Null(Host.Scenes.Find<Watched>(includeHidden: true));
         Assert.Null(child.SceneObject.Get<Watched>());

@@ -10,7 +10,7 @@ namespace Kestrane.Tests.App;
 /// <summary>Checks that the documents for contributors match the code.</summary>
 public sealed class DocumentsShould
 {
-    private static readonly string root = FindRoot();
+    internal static readonly string Root = FindRoot();
 
     /// <summary>The folders that paths in the documents may be relative to.</summary>
     private static readonly string[] places = ["", "src", "src/Game", "src/Server", "src/Server/Content"];
@@ -19,7 +19,7 @@ public sealed class DocumentsShould
     private static readonly (string Folder, string Text)[] sources =
     [
         .. from place in (string[])["src", "tests", "bench"]
-           from file in Directory.EnumerateFiles(Path.Combine(root, place), "*.cs", SearchOption.AllDirectories)
+           from file in Directory.EnumerateFiles(Path.Combine(Root, place), "*.cs", SearchOption.AllDirectories)
            where !Regex.IsMatch(file, @"[\\/](bin|obj)[\\/]")
            select (Path.GetDirectoryName(file)!, Regex.Replace(File.ReadAllText(file), "^ *//.*$", "", RegexOptions.Multiline)),
     ];
@@ -28,12 +28,13 @@ public sealed class DocumentsShould
     [Theory]
     [InlineData("docs/architecture.md")]
     [InlineData("docs/words.md")]
+    [InlineData("docs/kept-names.md")]
     [InlineData("CONTRIBUTING.md")]
     public void NameOnlyWhatExists(string document)
     {
-        string text = Regex.Replace(File.ReadAllText(Path.Combine(root, document)), "^ *```.*?^ *```", "", RegexOptions.Singleline | RegexOptions.Multiline);
+        string text = Regex.Replace(File.ReadAllText(Path.Combine(Root, document)), "^ *```.*?^ *```", "", RegexOptions.Singleline | RegexOptions.Multiline);
         HashSet<string> words = [.. sources.SelectMany(source => WordsOf(source.Text))];
-        words.UnionWith(Directory.EnumerateFiles(Path.Combine(root, "src/Server/Content"), "*.json", SearchOption.AllDirectories).SelectMany(file => WordsOf(File.ReadAllText(file))));
+        words.UnionWith(Directory.EnumerateFiles(Path.Combine(Root, "src/Server/Content"), "*.json", SearchOption.AllDirectories).SelectMany(file => WordsOf(File.ReadAllText(file))));
 
         string[] named = [.. Regex.Matches(text, "`([^`]+)`").Select(code => code.Groups[1].Value).Distinct()];
         Assert.NotEmpty(named);
@@ -46,7 +47,7 @@ public sealed class DocumentsShould
     public void ListAllNamesOfAThingTogether()
     {
         using var game = new PlayedBoard();
-        string[] lines = File.ReadAllLines(Path.Combine(root, "docs/words.md"));
+        string[] lines = File.ReadAllLines(Path.Combine(Root, "docs/words.md"));
         var things = new List<(string Id, string[] Names)>();
         things.AddRange(
             from known in game.Server.Get<TimedEvents>().All
@@ -82,7 +83,7 @@ public sealed class DocumentsShould
         string[] texts =
         [
             .. from source in sources
-               where source.Folder.StartsWith(Path.Combine(root, "src"), StringComparison.Ordinal) && !source.Text.Contains("class " + nameof(Currencies), StringComparison.Ordinal)
+               where source.Folder.StartsWith(Path.Combine(Root, "src"), StringComparison.Ordinal) && !source.Text.Contains("class " + nameof(Currencies), StringComparison.Ordinal)
                from text in Regex.Matches(source.Text, $@"(?<!PictureId\(|pictureId: |GetName\(\) => )""({codes})""")
                select $"{source.Folder}: {text}",
         ];
@@ -94,12 +95,12 @@ public sealed class DocumentsShould
     /// <summary>The class with its folder, such as "Liveops/Dice/DiceEventsManager".</summary>
     private static string Find(Type type, string place)
     {
-        string top = Path.Combine(root, place);
+        string top = Path.Combine(Root, place);
         string folder = sources.First(source => source.Folder.StartsWith(top, StringComparison.Ordinal) && Declares(source.Text, type.Name)).Folder;
         return $"{Path.GetRelativePath(top, folder).Replace('\\', '/')}/{type.Name}";
     }
 
-    private static bool IsThere(string path) => places.Select(place => Path.GetFullPath(Path.Combine(root, place, path))).Any(full =>
+    private static bool IsThere(string path) => places.Select(place => Path.GetFullPath(Path.Combine(Root, place, path))).Any(full =>
         path.Contains('/') && Path.GetDirectoryName(full) is { } folder
         && (Path.Exists(full) || sources.Any(source => source.Folder == folder && Declares(source.Text, Path.GetFileName(full)))));
 

@@ -14,8 +14,6 @@ public sealed class ConnectionsShould
     private const BindingFlags ALL = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Assembly game = typeof(PopUp).Assembly;
-    private static readonly Dictionary<short, OpCode> opCodes = typeof(OpCodes).GetFields()
-        .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
     /// <summary>Finds parts that are empty in every picture of the gallery that shows their view.</summary>
     [Fact]
@@ -63,7 +61,7 @@ public sealed class ConnectionsShould
         HashSet<string> used = [];
         foreach (Type type in game.GetTypes())
         {
-            foreach (MethodBase method in type.GetMethods(ALL).Concat<MethodBase>(type.GetConstructors(ALL)))
+            foreach (MethodBase method in Instructions.CodeOf(type))
                 Read(method, used);
         }
 
@@ -87,44 +85,23 @@ public sealed class ConnectionsShould
     /// <summary>Collects the events that a method uses: those to which it adds a listener, and those that it passes on.</summary>
     private static void Read(MethodBase method, HashSet<string> used)
     {
-        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
-            return;
-
-        Type[]? typeArguments = method.DeclaringType is { IsGenericType: true } owner ? owner.GetGenericArguments() : null;
-        Type[]? methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
         Stack<string> signals = [];
         List<string> listed = [];
-        for (int at = 0; at < code.Length;)
+        foreach ((OpCode operation, MemberInfo? member) in Instructions.Of(method))
         {
-            OpCode operation = opCodes[code[at] == 0xFE ? unchecked((short)(0xFE00 | code[at + 1])) : code[at]];
-            at += operation.Size;
-            if (operation.OperandType is OperandType.InlineField or OperandType.InlineMethod)
+            if (member is FieldInfo field && operation.Name!.StartsWith("ldfld", StringComparison.Ordinal))
             {
-                MemberInfo member = method.Module.ResolveMember(BitConverter.ToInt32(code, at), typeArguments, methodArguments)!;
-                if (member is FieldInfo field && operation.Name!.StartsWith("ldfld", StringComparison.Ordinal))
-                {
-                    if (IsSignal(field.FieldType))
-                        signals.Push(Name(field));
-                    else
-                        used.Add(Name(field));
-                }
-                else if (member is MethodBase called)
-                    Follow(called, isHandedOn: operation == OpCodes.Ldftn);
+                if (IsSignal(field.FieldType))
+                    signals.Push(Name(field));
+                else
+                    used.Add(Name(field));
             }
+            else if (member is MethodBase called)
+                Follow(called, isHandedOn: operation == OpCodes.Ldftn);
             else if (operation == OpCodes.Stelem_Ref && signals.TryPop(out string? element))
                 listed.Add(element);
             else if (operation == OpCodes.Ret && signals.TryPop(out string? returned))
                 used.Add(returned);
-
-            at += operation.OperandType switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
-                _ => 4,
-            };
         }
 
         void Follow(MethodBase called, bool isHandedOn)
