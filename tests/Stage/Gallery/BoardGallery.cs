@@ -88,7 +88,7 @@ internal sealed class BoardFalling() : BoardGallery(async board =>
 [Asset("boardTooLong", Label = "Gallery")]
 internal sealed class BoardTooLong() : BoardGallery(async board =>
 {
-    await Build(board, 1.4f);
+    await Build(board, 1.7f);
     board.ReleaseBridge();
     await Happens(board.OnPassed);
     await board.Clock.GameDelay(0.3f);
