@@ -17,11 +17,11 @@ public sealed class EnergyShould : Devices
 
     /// <summary>The device's own clock stands still while the player is away, so only the server knows how much time has passed.</summary>
     [Theory]
-    [InlineData(0, 295, 0, 5)]
-    [InlineData(0, 750, 10, 150)]
-    [InlineData(0, 3600, 60, 300)]
-    [InlineData(0, 7200, 100, null)]
-    [InlineData(95, 750, 5, null)]
+    [InlineData(0, 595, 0, 5)]
+    [InlineData(0, 1500, 10, 300)]
+    [InlineData(0, 7200, 60, 600)]
+    [InlineData(0, 14400, 100, null)]
+    [InlineData(95, 1500, 5, null)]
     public void RegenerateWhileThePlayerIsAway(int before, int secondsAway, int gained, int? secondsToNext)
     {
         Play(playsDownTo: before);
@@ -52,8 +52,8 @@ public sealed class EnergyShould : Devices
         foreach (int expected in new[] { 93, 98, 100 })
         {
             Assert.True(board.IsTimerActive);
-            serverTime.Advance(TimeSpan.FromSeconds(300));
-            game.Run(301f);
+            serverTime.Advance(TimeSpan.FromSeconds(600));
+            game.Run(601f);
             game.Do(() => energy.GiveEnergyTask);
             Assert.Equal(expected, game.Player.GetSteps());
         }
@@ -77,8 +77,8 @@ public sealed class EnergyShould : Devices
 
         energy.BeginVisit();
         Server.Change(game.Player.GetPlayFabId(), player => player.Balances.Add("ST", 4));
-        serverTime.Advance(TimeSpan.FromSeconds(300));
-        game.Run(301f);
+        serverTime.Advance(TimeSpan.FromSeconds(600));
+        game.Run(601f);
         game.Player.GiveSteps(4);
         energy.EndVisit();
         game.Do(() => energy.GiveEnergyTask);
@@ -92,7 +92,7 @@ public sealed class EnergyShould : Devices
     public void RegenerateAfterAFailedCall()
     {
         Play(playsDownTo: 0);
-        serverTime.Advance(TimeSpan.FromSeconds(600));
+        serverTime.Advance(TimeSpan.FromSeconds(1200));
         var network = new FaultyNetwork();
         using Installation game = Open(wrapTransport: network.Wrap);
         game.Enter();

@@ -65,7 +65,7 @@ public sealed class OtherContentShould
     [InlineData("TournamentA", "\"bucket_capacity\": ", "\"bucket_capacity\": -", "at least 2")]
     [InlineData("SeasonalAlbums", "\"bundle_id\": \"pack_2\", \"virtual_currencies\": {\"CN\": ", "\"bundle_id\": \"pack_2\", \"virtual_currencies\": {\"CN\": -", "\"prize_bundle\" is no prize")]
     [InlineData("Dice", "\"trail_length\": 28", "\"trail_length\": 24", "28 tiles")]
-    [InlineData("Dice", "{ \"ST\": 45 }", "{ \"DG\": 45 }", "\"DG\" can lie on tiles")]
+    [InlineData("Dice", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\"", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"DG\"", "\"DG\" can lie on tiles")]
     [InlineData("Dice", "\"vcmultipliers_id_trail\": \"by_island\"", "\"vcmultipliers_id_trail\": \"by_isle\"", "no multipliers \"by_isle\"")]
     [InlineData("Dice", "\"trigger_entry_popup\": true", "\"trigger_entry_popup\": \"yes\"", "System.Boolean")]
     [InlineData("Trail", "\"phases\": [", "\"phases\": [], \"parts\": [", "outside the bounds")]
@@ -201,7 +201,7 @@ public sealed class OtherContentShould
     }
 
     [Theory]
-    [InlineData("\"energy_regeneration_time\": 300", "\"energy_regeneration_time\": 0", "energy_regeneration_time")]
+    [InlineData("\"energy_regeneration_time\": 600", "\"energy_regeneration_time\": 0", "energy_regeneration_time")]
     [InlineData("\"max_energy\": 100", "\"max_energy\": 1.5", "title-data")]
     [InlineData("\"startLevel\": 0,", "\"startLevel\": 0, \"possibleBets\": [] }, { \"startLevel\": 3,", "has no bets")]
     [InlineData("\"SpeedArr\": [1,", "\"SpeedArr\": [0,", "gameplay_challenges")]

@@ -20,9 +20,9 @@ public sealed class ContestShould : IAsyncLifetime
     /// <summary>Scores as shares of the usual score, with the rank and the prize that each leads to.</summary>
     public static TheoryData<double, int, (string Code, uint Amount)[]> Scores => new()
     {
-        { 1, 6, [("CN", 35), ("ST", 300)] },
-        { 2, 2, [("CN", 80), ("ST", 570)] },
-        { 0.1, 19, [("ST", 90)] },
+        { 1, 6, [("CN", 35), ("ST", 45)] },
+        { 2, 2, [("CN", 70), ("ST", 85)] },
+        { 0.1, 19, [("ST", 15)] },
     };
 
     [Theory]

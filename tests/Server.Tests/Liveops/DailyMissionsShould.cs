@@ -26,17 +26,17 @@ public sealed class DailyMissionsShould : IAsyncLifetime
     [Fact]
     public async Task CountAndPayEachOnceAndTheExtraOnesLast()
     {
-        await Do(PlayerActionType.BET, 790);
+        await Do(PlayerActionType.BET, 390);
         await Do(PlayerActionType.BET, 50);
         await Do(PlayerActionType.STEAL, 2);
-        Assert.Equal(800, (await Scores())["REGULAR_BET"]);
+        Assert.Equal(400, (await Scores())["REGULAR_BET"]);
         Assert.Equal(0, (await Scores())["EXTRA_STEAL"]);
 
         long steps = await Balance("ST"), coins = await Balance("CN");
         Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "EXTRA_STEAL" })).Status);
         await Claim("REGULAR_BET");
         await Claim("REGULAR_BET");
-        Assert.Equal((steps + 100, coins), (await Balance("ST"), await Balance("CN")));
+        Assert.Equal((steps + 20, coins), (await Balance("ST"), await Balance("CN")));
 
         steps = await Balance("ST");
         await Do(PlayerActionType.ATTACK, 80);
@@ -66,9 +66,9 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         await player.Pull(["HiddenChest"]);
         (long steps, long picks) = (await Balance("ST"), await Balance("PC"));
 
-        await Do(PlayerActionType.BET, 800);
+        await Do(PlayerActionType.BET, 400);
         await Claim("REGULAR_BET");
-        Assert.Equal((steps + 100, picks + tokens), (await Balance("ST"), await Balance("PC")));
+        Assert.Equal((steps + 20, picks + tokens), (await Balance("ST"), await Balance("PC")));
     }
 
     /// <summary>
@@ -78,13 +78,13 @@ public sealed class DailyMissionsShould : IAsyncLifetime
     public async Task PayAPrizeWithItsClaimOrNotAtAll()
     {
         long steps = await Balance("ST");
-        await Do(PlayerActionType.BET, 790);
+        await Do(PlayerActionType.BET, 390);
         Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "REGULAR_BET" })).Status);
         await Do(PlayerActionType.BET, 10);
         Assert.Equal(steps, await Balance("ST"));
 
         await Claim("REGULAR_BET");
-        Assert.Equal(steps + 100, await Balance("ST"));
+        Assert.Equal(steps + 20, await Balance("ST"));
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Empty(await Scores());
     }
 
-    private static long StepsOf(JsonNode prized) => (long)prized["prize_bundle"]!["virtual_currencies"]!["ST"]!;
+    private static long StepsOf(JsonNode prized) => (long?)prized["prize_bundle"]!["virtual_currencies"]!["ST"] ?? 0;
 
     private Task Do(PlayerActionType type, long amount) =>
         server.Change(player, record => server.Get<Actions>().Tell(record, new Sample(new PlayerActionData(type, amount))));

@@ -47,7 +47,7 @@ public class DuelShould
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         TestPlayer player = await Join(server);
         int level = await server.Look(player, record => record.Level), value = server.Get<Economy>().CoinValue(level);
-        long house = PrizeScaling.Scale(server.Get<Prizes>().Multipliers, Prizes.BY_ISLAND, level, "CN", 110);
+        long house = PrizeScaling.Scale(server.Get<Prizes>().Multipliers, Prizes.BY_ISLAND, level, "CN", 125);
         long worth = await Worth();
         for (int phase = 1; phase <= 2; phase++)
         {
@@ -56,11 +56,11 @@ public class DuelShould
                 string last = Text(await Ask("GetDuelState"), "duel", "id");
                 Assert.Equal("active", Text(await Ask("StartDuel", last.Length == 0 ? new { } : new { resolved_duel_id = last }), "status"));
                 await Ask("CheatsForceDuelOutcome", new { outcome = "won" });
-                Assert.Equal(worth += 400 * value, await Worth());
+                Assert.Equal(worth += 200 * value, await Worth());
                 string status = Text(await Ask("AcknowledgeDuelResult"), "status");
                 Assert.Equal(win == 5 ? "complete" : "between_duels", status);
                 if (win == 5)
-                    Assert.Equal(worth += phase == 1 ? 1400 * value : 2000 * value + house, await Worth());
+                    Assert.Equal(worth += phase == 1 ? 550 * value : 300 * value + house, await Worth());
             }
 
             Assert.Equal("complete", Text(await Ask("AcknowledgeDuelResult"), "status"));

@@ -13,19 +13,19 @@ public class SeasonPassShould
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 450);
 
-        // 2,000 points are enough for two leaves, which need 900 and 1,050.
-        await Grow(server, player, 2_000);
+        // 800 points are enough for two leaves, which need 360 and 420.
+        await Grow(server, player, 800);
         await Claim(player, "pass_row_2");
         await Claim(player, "pass_row_2");
         await Claim(player, "pass_row_1", isGold: true);
-        Assert.Equal((120, 450), await Purse(server, player));
+        Assert.Equal((15, 450), await Purse(server, player));
 
         Assert.Equal(400, (await player.Refused("ConvertToSeasonPassPremium")).Status);
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "gold" });
         Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "more gold" })).Status);
         await player.Call("ConvertToSeasonPassPremium");
         await player.Call("ConvertToSeasonPassPremium");
-        Assert.Equal((120, 450 - 400 + 30), await Purse(server, player));
+        Assert.Equal((15, 450 - 400 + 30), await Purse(server, player));
 
         JsonElement progress = (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress");
         Assert.True(progress.GetProperty("is_premium").GetBoolean());
@@ -39,11 +39,11 @@ public class SeasonPassShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 0);
-        await Grow(server, player, 1_940);
+        await Grow(server, player, 770);
         await Claim(player, "pass_row_2");
         Assert.Equal((0, 0), await Purse(server, player));
         await Grow(server, player, 10);
-        Assert.Equal((120, 0), await Purse(server, player));
+        Assert.Equal((15, 0), await Purse(server, player));
     }
 
     [Fact]
@@ -51,14 +51,14 @@ public class SeasonPassShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 0);
-        await Grow(server, player, 46_500 + 2_999);
+        await Grow(server, player, 18_600 + 1_199);
         Assert.Equal(0, await server.Look(player, record => record.Balances["SB"]));
         await Grow(server, player, 1);
         Assert.Equal(20, await server.Look(player, record => record.Balances["SB"]));
         await Grow(server, player, 27_000);
         await Grow(server, player, 27_000);
         Assert.Equal(100, await server.Look(player, record => record.Balances["SB"]));
-        Assert.Equal(61_500, (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("gae_score").GetInt32());
+        Assert.Equal(24_600, (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("gae_score").GetInt32());
     }
 
     /// <summary>A player who returns after the next season has begun finds the old season's prizes and the new pass.</summary>
@@ -70,7 +70,7 @@ public class SeasonPassShould
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Begin(server, gems: 800);
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
-        await Grow(server, player, 49_500);
+        await Grow(server, player, 19_800);
         for (int leaf = 1; leaf <= 20; leaf++)
             if (leaf != 2)
                 await Claim(player, $"pass_row_{leaf}");
@@ -79,19 +79,19 @@ public class SeasonPassShould
         server.Clock.SetUtcNow(DateTimeOffset.Parse(date));
         await player.Pull(["SeasonPass"]);
         JsonElement ended = await player.Call<JsonElement>("GetCompletedSeasonPass");
-        Assert.Equal(("2027-02-02T11:00:00Z", 20, 49_500), (
+        Assert.Equal(("2027-02-02T11:00:00Z", 20, 19_800), (
             ended.GetProperty("client_end_time").GetString(), ended.GetProperty("saved").GetProperty("SB").GetInt64(), ended.GetProperty("score").GetInt32()));
         Assert.Equal(0, await server.Look(player, record => record.Balances["SB"]));
 
         await player.Call("GrantCompletedSeasonPass");
         await player.Call("GrantCompletedSeasonPass");
-        Assert.Equal((steps + 120, gems), await Purse(server, player));
+        Assert.Equal((steps + 15, gems), await Purse(server, player));
 
-        // Buying gold at the last chance pays 3,505 steps, 200 gems, and the 20 gems that were saved up.
+        // Buying gold at the last chance pays 195 steps, 200 gems, and the 20 gems that were saved up.
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "last" });
         Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "by another device" })).Status);
         await player.Call("GrantCompletedSeasonPass");
-        Assert.Equal((steps + 120 + 3_505, gems - 400 + 200 + 20), await Purse(server, player));
+        Assert.Equal((steps + 15 + 195, gems - 400 + 200 + 20), await Purse(server, player));
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
         Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "too late" })).Status);
     }

@@ -15,7 +15,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void GrowWithEveryStepAndPayClaimedPrizesWhenItIsClosed()
     {
-        using PlayedBoard game = Open(RUNNING, points: 890);
+        using PlayedBoard game = Open(RUNNING, points: 350);
         SeasonPassManager pass = Find(game);
         game.AnswerNews();
         Assert.Equal(0, pass.Event!.ClaimableRewardsCounter);
@@ -25,9 +25,9 @@ public sealed class SeasonPassShould
             game.Build(excess: turn == 5 ? -1.5f : 0f);
         game.Run(5f);
         Assert.Equal("+1", ((SeasonPassBadge)FindBadge(game)).amountReceived!.textEl.Text);
-        Assert.Equal((900, 1), (pass.Event.GaeBase.Total, pass.Event.ClaimableRewardsCounter));
-        Assert.Equal(900, CountPoints(game));
-        Assert.Equal("899", game.Events.Last(sent => sent["event"] == "step")["season_pass_bar_point_status"]);
+        Assert.Equal((360, 1), (pass.Event.GaeBase.Total, pass.Event.ClaimableRewardsCounter));
+        Assert.Equal(360, CountPoints(game));
+        Assert.Equal("359", game.Events.Last(sent => sent["event"] == "step")["season_pass_bar_point_status"]);
         Assert.Equal("0", game.Events.Single(sent => sent["event"] == "bar_completed")["current_bar"]);
 
         long coins = game.Player.GetCoins();
@@ -46,7 +46,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void TurnGoldenForMoneyWhereThatIsTaken()
     {
-        using PlayedBoard game = Open(RUNNING, points: 2_000, gems: 0);
+        using PlayedBoard game = Open(RUNNING, points: 800, gems: 0);
         game.TakeMoney("2026-01-09T13:00:00Z");
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
@@ -61,7 +61,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void TurnGoldenForGems()
     {
-        using PlayedBoard game = Open(RUNNING, points: 2_000, gems: 500);
+        using PlayedBoard game = Open(RUNNING, points: 800, gems: 500);
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
         Assert.False(vine.vine.leaves[0].golden.CanClaim);
@@ -87,7 +87,7 @@ public sealed class SeasonPassShould
     [InlineData(399, "1", "1 more gem.")]
     public void OfferMissingGemsForGoldAndOpenAgainAfterwards(long gems, string amount, string words)
     {
-        using PlayedBoard game = Open(RUNNING, points: 2_000, gems: gems);
+        using PlayedBoard game = Open(RUNNING, points: 800, gems: gems);
         game.AnswerNews();
         game.Click(OpenVine(game).activateButton);
         ConfirmationItemPopUp question = WaitForQuestion(game);
@@ -105,7 +105,7 @@ public sealed class SeasonPassShould
     [Fact]
     public void TurnGoldenWithATicketThatIsThereAlready()
     {
-        using PlayedBoard game = Open(RUNNING, points: 2_000, hasTicket: true);
+        using PlayedBoard game = Open(RUNNING, points: 800, hasTicket: true);
         game.RunUntil(() => Front(game)?.id == "PremiumReceivePopup");
         game.Run(1f);
         game.Click(Front(game)!.SceneObject.GetAllBelow<Button>().Last());
@@ -128,7 +128,7 @@ public sealed class SeasonPassShould
     [InlineData("2026-02-05T13:00:00Z")]
     public void KeepUnclaimedPrizes(string date)
     {
-        using PlayedBoard game = Open(RUNNING, points: 2_000, saved: 20);
+        using PlayedBoard game = Open(RUNNING, points: 800, saved: 20);
         game.AnswerNews();
         Assert.Equal(20, game.Player.GetCurrency("SB"));
         game.ComeBackAt(date);
@@ -144,7 +144,7 @@ public sealed class SeasonPassShould
     public void OpenTheNewVineWhereNoLastChanceIsSold()
     {
         using PlayedBoard game = Open(
-            RUNNING, points: 2_000, changeContent: (_, text) => text.Replace("""{ "bundle_id": "pass_last_chance_bundle" }""", """{ "virtual_currencies": { "ST": 1 } }"""));
+            RUNNING, points: 800, changeContent: (_, text) => text.Replace("""{ "bundle_id": "pass_last_chance_bundle" }""", """{ "virtual_currencies": { "ST": 1 } }"""));
         game.AnswerNews();
         game.ComeBackAt("2026-02-05T13:00:00Z");
         game.AnswerNews();
@@ -154,7 +154,7 @@ public sealed class SeasonPassShould
 
     /// <summary>The savings are paid after the presents, in a popup of their own.</summary>
     [Theory]
-    [InlineData(2_000, "collectPrizes_pass", "collectBankPass")]
+    [InlineData(800, "collectPrizes_pass", "collectBankPass")]
     [InlineData(0, "collectBankPass")]
     public void OpenTheHoneyPotForThoseWithGold(int points, params string[] popups)
     {
@@ -233,7 +233,7 @@ public sealed class SeasonPassShould
     public void EndWhileThePlayerIsOnTheBoard()
     {
         var network = new FaultyNetwork();
-        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 2_000, network: network);
+        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 800, network: network);
         game.AnswerNews();
         game.RunUntil(() => Find(game).HasCompletedSeasonPass(), 300f);
         game.Run(1f);
