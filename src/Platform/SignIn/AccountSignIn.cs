@@ -68,25 +68,13 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
         return isSignedIn;
     }
 
-    /// <summary>
-    /// Changes the passphrase of a player who is signed in, or whose sign-in has run out on the device of their island. All other devices have to
-    /// sign in again. Returns whether the player has chosen one.
-    /// </summary>
+    /// <summary>Changes the passphrase of a player who is signed in. All other devices have to sign in again.</summary>
     /// <param name="sessions">Returns the tokens of the logins with which the player goes on here.</param>
-    public async Task<bool> ChangePassphrase(Func<IReadOnlyList<string>> sessions)
+    public Task ChangePassphrase(Func<IReadOnlyList<string>> sessions)
     {
-        if (Window == null)
-            return false;
-
-        bool isChanged = false;
         string name = store.Read(nameKey);
-        await Window.ChangePassphrase(name, async passphrase =>
-        {
-            string? mistake = await Ask("passphrase", new { token = AccessToken, device, sessions = sessions(), passphrase }, name);
-            isChanged |= mistake == null;
-            return mistake;
-        });
-        return isChanged;
+        return Window?.ChangePassphrase(
+            name, passphrase => Ask("passphrase", new { token = AccessToken, device, sessions = sessions(), passphrase }, name)) ?? Task.CompletedTask;
     }
 
     /// <summary>Returns only the name, because the server stores no other data.</summary>

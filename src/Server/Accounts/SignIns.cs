@@ -132,19 +132,20 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     }
 
     /// <summary>
-    /// Changes the passphrase from a device that is signed in, or that plays the account's island after its sign-in has run out. All other
-    /// devices have to sign in again, also one with a stolen token or a login of its own.
+    /// Changes the passphrase from a device that is signed in. All other devices have to sign in again, also one with a stolen token or a login of
+    /// its own.
     /// </summary>
+    /// <param name="device">The id of the caller's device, which stays linked to the island if it is.</param>
     /// <param name="sessions">The tokens with which the caller goes on playing.</param>
-    public async Task<SignedIn> ChangePassphrase(string? token, string? device, string passphrase, IReadOnlyList<string> sessions)
+    public async Task<SignedIn> ChangePassphrase(string token, string? device, string passphrase, IReadOnlyList<string> sessions)
     {
         Check(passphrase);
-        string account = await database.Run(FindOwn) ?? throw Ended();
+        string account = await database.Run(store => FindAccount(store, token)) ?? throw Ended();
         Take(tries, account, MOST_TRIES, usualPace);
         string kept = await passphrases.Hash(passphrase);
         return await database.Run(store =>
         {
-            if (FindOwn(store) != account)
+            if (FindAccount(store, token) != account)
                 throw Ended();
 
             store.Execute("UPDATE accounts SET passphrase = ?2 WHERE id = ?1", account, kept);
@@ -153,10 +154,6 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
                 logins.EndOthers(store, player, account, device, sessions);
             return Issue(store, account);
         });
-
-        string? FindOwn(Store store) => !string.IsNullOrEmpty(token) ? FindAccount(store, token)
-            : !string.IsNullOrEmpty(device) && Logins.FindId(store, Logins.DEVICE, device) is { } player ? FindAccountOf(store, player)
-            : null;
     }
 
     // Like login tokens, sign-ins go by the system's clock and not by the game's.

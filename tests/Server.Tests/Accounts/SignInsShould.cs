@@ -130,21 +130,6 @@ public class SignInsShould
             server.Send("POST", "/hosted/" + call, server.KeyHeader, JsonSerializer.Serialize(request), ("X-Session-Ticket", ticket ?? ""));
     }
 
-    /// <summary>Who has let the sign-in run out still plays on the device, and can choose a new passphrase before signing out there.</summary>
-    [Fact]
-    public async Task TakeANewPassphraseFromTheIslandsOwnDevice()
-    {
-        await using RunningServer server = await RunningServer.Start();
-        TestPlayer ada = await server.LogIn("home");
-        await server.LogIn("guest");
-        await Link(server, "home", await Join(server, "home", "Ada"));
-        Assert.Equal(400, (await Send(server, "passphrase", new { Device = "guest", Passphrase = "of the thief" })).Status);
-
-        string token = await Ask(server, "passphrase", new { Device = "home", Passphrase = "nine white storks" });
-        Assert.Equal((ada.Id, ada.Id), (await FindPlayer(server, token), (await server.LogIn("home")).Id));
-        Assert.Equal(200, await Enter(server, "guest", "Ada", "nine white storks"));
-    }
-
     [Theory]
     [InlineData("ada", PASSPHRASE, 409)]
     [InlineData("Al", PASSPHRASE, 400)]

@@ -17,14 +17,11 @@ public sealed partial class LoginManager
     /// <summary>Provides the board's popups, in which questions are asked from now on.</summary>
     public void OnSceneLoaded(Popups popupsOfGame) => gamePopups = popupsOfGame;
 
-    /// <summary>The island has an account of this game, whose passphrase can be changed here, even if the sign-in has run out.</summary>
-    public bool HasOwnAccount => platform.SocialLogin is AccountSignIn && player.HasFacebookId();
+    /// <summary>The player is signed in with an account of this game, whose passphrase can be changed here.</summary>
+    public bool HasOwnAccount => platform.SocialLogin is AccountSignIn { IsLoggedIn: true };
 
-    public async Task ChangePassphrase()
-    {
-        if (platform.SocialLogin is AccountSignIn account && await account.ChangePassphrase(() => client.SessionTokens))
-            facebook.RememberLogin();
-    }
+    public Task ChangePassphrase() =>
+        platform.SocialLogin is AccountSignIn account ? account.ChangePassphrase(() => client.SessionTokens) : Task.CompletedTask;
 
     /// <summary>Connects the player's Facebook account. A new login means that the game has to be loaded anew.</summary>
     /// <param name="refreshToken">Signs in again even if there is a token.</param>

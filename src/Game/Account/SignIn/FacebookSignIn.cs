@@ -45,9 +45,6 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
     public void ActivateApp() => socialLogin.ActivateApp();
     public void LogOut() => socialLogin.LogOut();
 
-    /// <summary>The player has a new token, which is good for as long as one after a sign-in.</summary>
-    public void RememberLogin() => LastLoginDate = Today.ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
-
     /// <summary>Shows the sign-in. Null when the player cancels it, or when their profile can't be read.</summary>
     public async Task<FBUserDetails?> LogIn()
     {
@@ -62,7 +59,7 @@ public sealed class FacebookSignIn(ISocialLogin socialLogin, GameHost host)
             return null;
         }
 
-        RememberLogin();
+        LastLoginDate = Today.ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
 
         return await socialLogin.GetProfile(PROFILE_ADDRESS) is { } profile
             ? new FBUserDetails(Text("first_name"), Text("last_name"), Text("email"))

@@ -18,8 +18,8 @@ public sealed class LogOutPopup : AreYouSurePopup
     {
         bodyTextHolder!.Render(account == ""
             ? "Your island stays as it is. Sign in again whenever you like."
-            : $"This island belongs to {Label.Escape(account)}. Once you have signed out, that name and your passphrase are the only way back to it. "
-                + "Not sure of the passphrase? Choose a new one first.");
+            : $"This island belongs to {Label.Escape(account)}. Once you have signed out, that name and the passphrase are the only way back to it. "
+                + $"Not sure of the passphrase? {(canChangePassphrase ? "Choose a new one first." : "Then stay.")}");
         passphraseButton.SceneObject.SetActive(canChangePassphrase);
     }
 }
