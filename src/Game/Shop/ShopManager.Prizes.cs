@@ -149,12 +149,13 @@ public sealed partial class ShopManager
     }
 
     /// <summary>Completes when the popup closes. The prizes are granted however it was closed.</summary>
-    private Task ShowPrizesPopup(ShopItem shopItem, CatalogItem bundle)
+    private async Task ShowPrizesPopup(ShopItem shopItem, CatalogItem bundle)
     {
         Dictionary<string, object?> prizes = PrizeManager.CreatePrizesDictionary(
             [bundle], player.GetLevel(), shopItem.VCMultipliersID, setValue: true, includeGiftPrizes: false);
-        return string.IsNullOrEmpty(shopItem.TapToCollectPopupName)
-            ? claims.Show(prizes)
-            : router.popUps.Show<RewardClaimPopup>(shopItem.TapToCollectPopupName, popup => popup.Render(prizes));
+        if (shopItem.TapToCollectPopupName is { Length: > 0 } name && await router.popUps.FindAsync(name) is RewardClaimPopup)
+            await router.popUps.Show<RewardClaimPopup>(name, popup => popup.Render(prizes));
+        else
+            await claims.Show(prizes);
     }
 }

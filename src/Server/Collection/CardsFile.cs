@@ -12,6 +12,14 @@ internal sealed record CardsFile(
         if (Sets.Find(set => set.Rarities.Count < set.Cards.Count || set.Pictures?.Count < set.Cards.Count) is { } set)
             throw new InvalidDataException($"Each card of \"{set.Name}\" needs a rarity, and a picture if others have one");
 
+        if (Sets.Find(set => set.Cards.Count == 0) is { } empty)
+            throw new InvalidDataException($"\"{empty.Name}\" has no cards");
+
+        if (ChaseSets < 0 || ChaseSets >= Sets.Count)
+            throw new InvalidDataException("The chase has some of the sets, and not all");
+        if (new[] { Odds, ChaseOdds }.Any(odds => odds.Values.Sum() <= 0 || odds.Values.Min() < 0))
+            throw new InvalidDataException("Some rarity has odds, and none has less than 0");
+
         int[] ofAlbum = [.. Sets.SkipLast(ChaseSets).SelectMany(set => set.Rarities)], ofChase = [.. Sets.TakeLast(ChaseSets).SelectMany(set => set.Rarities)];
         int[] unknown =
         [

@@ -31,6 +31,12 @@ public sealed class Content
     /// <summary>The file that was read last. If a feature fails while the server starts, this file is to blame.</summary>
     internal string? LastRead { get; set; }
 
+    /// <summary>The files that something has read, with their paths below the content's folder.</summary>
+    internal ConcurrentDictionary<string, bool> FilesRead { get; } = new();
+
+    /// <summary>The classes of the files that were read, by the files' name.</summary>
+    internal IEnumerable<(string Name, Type Class)> Classes => records.Keys;
+
     /// <summary>Entries that were left out, each with its file and the reason.</summary>
     internal ConcurrentQueue<string> BrokenEntries { get; } = new();
 
@@ -89,6 +95,14 @@ public sealed class Content
                 throw new InvalidDataException($"{place}, entry {index + 1}: {problem}");
         }
         return sound;
+    }
+
+    /// <summary>Reports a broken part that the caller leaves out. Without a spare folder it throws, as the server's own content has no faults.</summary>
+    internal void LeaveOut(string problem)
+    {
+        if (spare == null)
+            throw new InvalidDataException(problem);
+        BrokenEntries.Enqueue(problem);
     }
 
     /// <summary>Returns the same record from the spare folder; null without such a folder.</summary>
@@ -213,6 +227,7 @@ public sealed class Content
 
     private Part Read(string folder, string file)
     {
+        FilesRead.TryAdd(file.Replace('\\', '/'), true);
         try
         {
             JsonNode? value = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: options);

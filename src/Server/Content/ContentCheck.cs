@@ -32,6 +32,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     };
 
     private readonly Content own = new(ServerOptions.OwnContent);
+    private readonly FieldCheck names = new(content, options);
 
     /// <exception cref="BrokenContentException">The server can't start with this content.</exception>
     public async Task Run()
@@ -44,6 +45,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Build(typeof(TitleData));
         Check("title-data", FindProblem(features.Get<TitleData>()));
 
+        // Other files would be blamed for what these lack.
+        CheckAhead<NewPlayerFile>("new-player", FindProblem);
+        CheckAhead<IslandsFile>("islands", FindProblem);
+
         foreach (Type type in features.Classes.Where(type => Takes(type, typeof(Content), typeof(EventFrame))))
             Build(type);
         foreach (Type type in features.Classes.Where(type => Takes(type, typeof(TitleData))))
@@ -52,7 +57,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         foreach ((string file, string problem) in content.Unreadable)
             LeaveOutEvents(file, problem);
 
-        Check("new-player", FindProblem(content.Get<NewPlayerFile>("new-player")));
         Check("islands", FindProblem(features.Get<IslandStores>()));
         Check("catalog", FindProblem(features.Get<Catalog>()));
         Check("multipliers", FindProblem(features.Get<Prizes>().Multipliers));
@@ -108,8 +112,24 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
         foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
             log.LogError("A part of the calendar is left out. liveops/calendar.json: There is no event \"{Event}\"", id);
+        Report("A name leads nowhere", names.FindProblems);
+        Report("An entry can't be meant like that", () => features.Get<OddEntries>().Find(content));
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
             log.LogError("A trigger is left out. {Problem}", trigger);
+    }
+
+    /// <summary>Logs what looks wrong. Content that can be played is never refused because this look at it fails.</summary>
+    private void Report(string kind, Func<IEnumerable<string>> find)
+    {
+        try
+        {
+            foreach (string problem in find())
+                log.LogError("{Kind}. {Problem}", kind, problem);
+        }
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException or InvalidDataException)
+        {
+            log.LogError(exception, "The content couldn't be looked through for small mistakes");
+        }
     }
 
     /// <param name="read">The file to blame if the class fails without having read a file itself.</param>
@@ -127,6 +147,18 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             {
                 Replace(name, exception.Message, exception);
             }
+        }
+    }
+
+    private void CheckAhead<T>(string name, Func<T, string?> findProblem) where T : class
+    {
+        try
+        {
+            Check(name, findProblem(content.Get<T>(name)));
+        }
+        catch (InvalidDataException exception)
+        {
+            Replace(name, exception.Message, exception);
         }
     }
 
@@ -152,8 +184,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         try
         {
-            if (new Economy(settings).Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 })
-                return "\"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
+            if (new Economy(settings).Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 } or { Cap: < 1 })
+                return "\"max_energy\", \"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
 
             if (settings.Texts.FirstOrDefault(setting => !TitleData.HasBets(setting.Key, setting.Value)).Key is { } table)
                 return $"\"{table}\" has no bets for some levels";
@@ -187,17 +219,16 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             ? $"The currency \"{missing}\" is missing"
             : newPlayer.Balances.Values.Any(amount => amount < 0) ? "Nobody begins with less than 0" : null;
 
+    private string? FindProblem(IslandsFile islands) => own.Get<IslandsFile>("islands").MaxLevel is var most && islands.MaxLevel is < 1 || islands.MaxLevel > most
+        ? $"There are {islands.MaxLevel} levels, and the game has {most}" : null;
+
     /// <summary>
     /// Returns an error if the number of buildings differs from the server's own islands. The game has as many buildings as these, and
     /// couldn't finish the island.
     /// </summary>
     private string? FindProblem(IslandStores islands)
     {
-        IslandsFile known = own.Get<IslandsFile>("islands");
-        if (islands.MaxLevel > known.MaxLevel)
-            return $"There are {islands.MaxLevel} levels, and the game has {known.MaxLevel}";
-
-        List<IslandsFile.Theme> themes = known.Themes;
+        List<IslandsFile.Theme> themes = own.Get<IslandsFile>("islands").Themes;
         for (int level = 1; level < islands.MaxLevel; level++)
         {
             (int sold, int seen) = (islands[level].Items.Count, themes[(level - 1) % themes.Count].Buildings.Count);
@@ -277,7 +308,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         return own.Get<JsonObject>(known.File).FirstOrDefault(field =>
             field.Value is JsonObject && known.Template[field.Key] is not JsonObject && (field.Key != "art" || known.NeedsArt)).Key is { } missing
-            ? $"There is no \"{missing}\"" : features.Get<Catalog>().FindBrokenPrize(known.Template);
+            ? $"There is no \"{missing}\"" : features.Get<Catalog>().FindBrokenPrize(known.Template) ?? names.FindMissingScenery(known);
     }
 
     /// <summary>Begins the event for a player who is there only for that.</summary>

@@ -8,14 +8,14 @@ namespace Kestrane.Server;
 /// <summary>Wheels of fortune, each opened by a ticket. The server draws and pays the prize, and the game turns the wheel to it.</summary>
 internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, EventPrizes prizes) : IItemReceiver, ILoginStep
 {
-    private const string TICKET_CLASS = "PromotionGameTicket";
+    private const string TICKET_CLASS = "PromotionGameTicket", FILE = "wheel";
 
     /// <summary>The number of slices, which the game's wheel determines.</summary>
     private const int SLICES = 12;
 
     private static readonly Tickets tickets = new("wheel_tickets");
 
-    private readonly Dictionary<string, WheelPlan> wheels = Check(content.Get<Dictionary<string, WheelPlan>>("wheel"), catalog, rules.Multipliers);
+    private readonly Dictionary<string, WheelPlan> wheels = Check(content, catalog, rules.Multipliers);
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
@@ -54,24 +54,39 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
     }
 
     /// <summary>
-    /// Checks the wheels and their tickets. With a broken one, the game would show another prize than the server pays, or no wheel.
+    /// Leaves out broken wheels, for which the game would show another prize than the server pays. A ticket without a wheel turns the server's
+    /// own.
     /// </summary>
-    private static Dictionary<string, WheelPlan> Check(Dictionary<string, WheelPlan> wheels, Catalog catalog, VCMultipliersConfig multipliers)
+    private static Dictionary<string, WheelPlan> Check(Content content, Catalog catalog, VCMultipliersConfig multipliers)
     {
-        foreach ((string id, WheelPlan plan) in wheels)
+        Dictionary<string, WheelPlan> wheels = new(content.Get<Dictionary<string, WheelPlan>>(FILE));
+        foreach ((string id, WheelPlan plan) in wheels.ToArray())
         {
-            if (plan.Slices.Count != SLICES || plan.Slices.Sum(slice => slice.Chance) <= 0)
-                throw new InvalidDataException($"\"{id}\" needs {SLICES} slices, and a chance for some of them");
-            if (catalog.FindBrokenPrize(JsonSerializer.SerializeToNode(plan.Slices.Select(Describe), Json.Options)) is { } problem)
-                throw new InvalidDataException($"\"{id}\": {problem}");
-            if (!multipliers.VCMultipliers.ContainsKey(plan.MultipliersId))
-                throw new InvalidDataException($"\"{id}\": There are no multipliers \"{plan.MultipliersId}\"");
+            if (FindProblem(plan, catalog, multipliers) is not { } problem)
+                continue;
+
+            content.LeaveOut($"wheel.json, {id}: {problem}");
+            wheels.Remove(id);
         }
 
-        CatalogItem? odd = catalog.Items.FirstOrDefault(item => item.ItemClass == TICKET_CLASS
-            && item.ReadData<Ticket>() is var ticket && wheels.GetValueOrDefault(ticket.GameId)?.Type != ticket.PromotionGameType);
-        return odd == null ? wheels : throw new InvalidDataException($"There is no wheel for the ticket \"{odd.ItemId}\"");
+        foreach (CatalogItem item in catalog.Items.Where(item => item.ItemClass == TICKET_CLASS))
+        {
+            Ticket ticket = item.ReadData<Ticket>();
+            if (wheels.GetValueOrDefault(ticket.GameId)?.Type == ticket.PromotionGameType)
+                continue;
+
+            content.LeaveOut($"wheel.json: There is no wheel for the ticket \"{item.ItemId}\"{Spelling.Suggest(ticket.GameId, wheels.Keys)}");
+            wheels[ticket.GameId] = content.GetSpare<Dictionary<string, WheelPlan>>(FILE)!.Values.First() with { Type = ticket.PromotionGameType };
+        }
+
+        return wheels;
     }
+
+    private static string? FindProblem(WheelPlan plan, Catalog catalog, VCMultipliersConfig multipliers) =>
+        plan.Slices.Count != SLICES || plan.Slices.Sum(slice => slice.Chance) <= 0 || plan.Slices.Exists(slice => slice.Chance < 0)
+            ? $"It needs {SLICES} slices, and a chance for some of them"
+        : !multipliers.VCMultipliers.ContainsKey(plan.MultipliersId) ? $"There are no multipliers \"{plan.MultipliersId}\""
+        : catalog.FindBrokenPrize(JsonSerializer.SerializeToNode(plan.Slices.Select(Describe), Json.Options));
 
     private static Prize Describe(WheelPlan.Slice slice, int index)
     {

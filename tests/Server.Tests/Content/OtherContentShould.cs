@@ -167,7 +167,7 @@ public sealed class OtherContentShould
     public async Task FindNoFaultInTheServersOwnContent()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
-        Assert.DoesNotContain(server.Log.Lines, line => line.Contains("left out", StringComparison.Ordinal));
+        Assert.Empty(server.Log.Lines);
     }
 
     [Theory]
@@ -179,6 +179,7 @@ public sealed class OtherContentShould
     [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "contains": ["a castle"] }] }""", "a castle")]
     [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "Gift", "data": { "Id": "Gift", "ItemId": "a tower" } }] }""", "a tower")]
     [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "PackTicket", "data": { "Id": "PackTicket", "PackId": "pack_1" }, "grants": { "GM": 3 } }] }""", "basket")]
+    [InlineData("new-player.json", """{ "tutorial": false, "asksAge": false, "canWithdraw": false, "balances": {}, "characters": ["fox"], "currencies": ["ST"] }""", "new-player.json: The currency")]
     [InlineData("multipliers.json", """{ "VCMultipliers": { "mine": { "CN": { "1": 2 } } } }""", "mine")]
     public async Task NotStartWithoutTheFilesThatEveryPlayerNeeds(string file, string text, string named)
     {

@@ -35,6 +35,8 @@ internal sealed class EventCalendar(Content content)
     /// <summary>The lengths of events by the player's own calendar that their own content chooses.</summary>
     private readonly ConcurrentDictionary<string, TimeSpan> lengths = new();
 
+    public IReadOnlyDictionary<string, EventSlot> Slots => file.Slots;
+
     /// <summary>The ids of all events in the calendar.</summary>
     public IEnumerable<string> Ids => file.Runs.SelectMany(plan => plan.Ids).Concat(file.Daily.Select(plan => plan.Id)).Concat(file.Own.Select(plan => plan.Id)).Distinct();
 

@@ -21,6 +21,7 @@ internal sealed record DuelConfig(
         Require(config.Grand_Prizes.Count > 0, "there are no \"grand_prizes\"");
         Require(config.Steps.Count > 0 && config.Steps.All(step => step.task_pool.Count > 0), "each of the \"steps\" needs tasks");
         Require(config.Strong_Rivals is not { Count: 0 }, "\"strong_rivals\" is empty");
+        Require(config.Strong_Rivals?.TrueForAll(chance => chance is >= 0 and <= 1) != false, "the probabilities in \"strong_rivals\" are 0 to 1");
         foreach (DuelTaskMission task in config.Steps.SelectMany(step => step.task_pool))
         {
             Require(task.effort > 0, $"the task \"{task.id}\" has no effort");

@@ -25,6 +25,8 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
         List<DailyMission> missions = Load(new Progress(Level: 1, []));
         if (MissionsOf(1).Select(check.FindProblem).FirstOrDefault(problem => problem != null) is { } problem)
             throw new InvalidDataException(problem);
+        if (missions.Find(mission => mission.Goal < 1) is { } done)
+            throw new InvalidDataException($"{done.GetUniqueId()} has no \"effort\"");
         if (missions.CountBy(mission => mission.GetUniqueId()).FirstOrDefault(same => same.Value > 1).Key is { } id)
             throw new InvalidDataException($"Several missions have the id {id}");
     }

@@ -17,6 +17,9 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
     private const int NEIGHBOURS_SHARE = 100, PORTIONS = 10;
     private static readonly TimeSpan spare = TimeSpan.FromHours(12);
 
+    /// <summary>More barns than these couldn't be told apart on the meadow.</summary>
+    private const int MOST_PARTNERS = 16;
+
     private readonly Neighbours neighbours;
 
     public BarnRaising(EventFrame frame, PointBars bars, Neighbours neighbours)
@@ -26,6 +29,8 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
         House = new TrailPhase(Template, Template["config"]!["trail_config"]!);
         GrandPrize = EventContent.ReadGrandPrize(Template["config"]!);
         Count = Template["config"]!["partners_count"]!.GetValue<int>();
+        if (Count is < 1 or > MOST_PARTNERS)
+            throw new InvalidDataException($"The \"partners_count\" is 1 to {MOST_PARTNERS}");
     }
 
     public override string Currency => Currencies.PARTNERS_SPINS;

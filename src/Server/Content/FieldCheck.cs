@@ -1,0 +1,67 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
+
+namespace Kestrane.Server;
+
+/// <summary>
+/// Finds what nothing reads in customised content: fields, settings and whole files whose names are wrong. They are no errors for those who
+/// read the content, and what they were meant for is just missing.
+/// </summary>
+internal sealed class FieldCheck(Content content, ServerOptions options)
+{
+    /// <summary>What the content can name in the game. A test of the game writes this file.</summary>
+    public const string FILE = "known.json";
+
+    private const string STORE = "store";
+
+    /// <summary>Folders whose files the server hands out as they are.</summary>
+    private static readonly string[] folders = ["configurations", "files", "pages", "pictures", "loyalty/page"];
+
+    private static readonly JsonDocumentOptions reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
+
+    private readonly Known game = Json.Read<Known>(File.ReadAllText(Path.Combine(ServerOptions.OwnContent, FILE)));
+    private KnownNames? names;
+
+    private KnownNames Names => names ??= new KnownNames(
+        game.Views, game.PrizePopups, [.. content.Get<CatalogFile>("catalog").Characters.Select(character => character.Id)], options.ContentFolder);
+
+    /// <summary>Returns the first part of an event's scene that the game doesn't have; null if it has all.</summary>
+    public string? FindMissingScenery(TimedEvent known) => Names.FindMissingScenery(known.Template);
+
+    public IEnumerable<string> FindProblems()
+    {
+        var known = new KnownFields(game.Fields);
+        foreach ((string name, Type type) in content.Classes)
+            known.Add(Path.GetFileName(name), type, Json.Options);
+        known.Add(STORE, typeof(Terms), Json.Options);
+        foreach (string file in FindFiles(ServerOptions.OwnContent))
+            known.Add(Path.GetFileNameWithoutExtension(file), Read(ServerOptions.OwnContent, file));
+
+        string[] files = [.. FindFiles(options.ContentFolder)], unread = [.. files.Where(file => !content.FilesRead.ContainsKey(file))];
+        return unread.Select(file => $"{file}: Nothing reads this file{Spelling.Suggest(Path.GetFileName(file), FindFiles(ServerOptions.OwnContent).Select(own => Path.GetFileName(own)).Distinct())}")
+            .Concat(files.Except(unread).SelectMany(file => known.FindUnknown(file, Path.GetFileNameWithoutExtension(file), Read(options.ContentFolder, file))))
+            .Concat(files.Except(unread).SelectMany(file => Names.FindUnknown(file, Read(options.ContentFolder, file))));
+    }
+
+    private static IEnumerable<string> FindFiles(string folder) => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)
+        .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Where(file => file != FILE && !folders.Any(served => file.StartsWith(served + "/", StringComparison.Ordinal)))
+        .Order(StringComparer.Ordinal);
+
+    /// <summary>Returns null for a file that can't be read, which is reported elsewhere.</summary>
+    private static JsonNode? Read(string folder, string file)
+    {
+        try
+        {
+            return JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: reading);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <param name="Fields">See <see cref="KnownFields"/>.</param>
+    /// <param name="Views">See <see cref="KnownNames"/>, also for <c>PrizePopups</c>.</param>
+    internal sealed record Known(Dictionary<string, string[]> Fields, string[] Views, string[] PrizePopups);
+}

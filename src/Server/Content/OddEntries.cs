@@ -1,0 +1,84 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrane.Rules;
+using Kestrane.Tolvik;
+
+namespace Kestrane.Server;
+
+/// <summary>Finds entries that can be read, but do something else than their author can have meant.</summary>
+internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar calendar, IslandStores islands)
+{
+    /// <summary>The number of pillars by which the content gives frequencies.</summary>
+    private const int PACK = 40;
+
+    /// <summary>What can bring points to bars, by the bars in the server's own content.</summary>
+    private readonly string[] sources =
+    [
+        .. events.All.SelectMany(known => BarsOf(new Content(ServerOptions.OwnContent).Get<JsonObject>(known.File))).SelectMany(bar => bar.rewards ?? [])
+            .Select(reward => reward.id ?? "").Distinct(),
+    ];
+
+    public IEnumerable<string> Find(Content content) =>
+    [
+        .. shop.All.Select(goods => (goods.Terms.Id, Problem: FindProblem(goods))).Where(found => found.Problem != null).Select(found => $"store.json, {found.Id}: {found.Problem}"),
+        .. FindDoubled(),
+        .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock).Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
+        .. calendar.Slots.Where(slot => slot.Value.Open > islands.MaxLevel).Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
+        .. FindFullPillars(content),
+        .. from known in events.All
+           let gap = FindGap(known.Template["config"]?["tiers"].Deserialize<List<TournamentTier>>(Json.Options) ?? [])
+           where gap != null
+           select $"{known.File}.json: {gap}",
+        .. from known in events.All
+           from source in BarsOf(known.Template).SelectMany(bar => bar.rewards ?? []).Select(reward => reward.id ?? "").Distinct()
+           where !sources.Contains(source)
+           select $"{known.File}.json: Nothing brings points as \"{source}\"{Spelling.Suggest(source, sources)}",
+    ];
+
+    /// <summary>Raids and cards take their pillars from a pack, and what doesn't fit in is lost.</summary>
+    private IEnumerable<string> FindFullPillars(Content content)
+    {
+        if (content.Get<RaidsFile>("raids").Pillars.Values.Sum() > PACK)
+            yield return $"raids.json: There are more than {PACK} \"pillars\" in {PACK}";
+        if (content.Get<CardsFile>("cards").OnPillars is < 0 or > PACK)
+            yield return $"cards.json: \"onPillars\" is 0 to {PACK}";
+        if (content.Get<OutcomesFile>("outcomes").LiteSteps < 1)
+            yield return "outcomes.json: Without \"liteSteps\", nobody can play on without energy";
+    }
+
+    private string? FindProblem(Goods goods) => FindProblem(goods.Terms)
+        ?? (goods.CustomData["item_id_before_discount"]?.ToString() is { Length: > 0 } usual && shop.All.All(other => other.Terms.Id != usual)
+            ? $"There are no goods \"{usual}\" that it could be cheaper than{Spelling.Suggest(usual, shop.All.Select(other => other.Terms.Id))}" : null)
+        ?? (goods.Terms.Unblock_Items.Except(shop.All.Where(other => other.Terms.Multi_Offer_Id == goods.Terms.Multi_Offer_Id).Select(other => other.Terms.Section_Id)).ToArray()
+            is [var missing, ..] ? $"The section {missing}, which it opens, doesn't exist" : null);
+
+    private string? FindProblem(Terms terms) =>
+        terms.Start_Time >= terms.End_Time ? "It ends before it begins"
+        : terms.Level > islands.MaxLevel ? $"Nobody reaches level {terms.Level}"
+        : terms.Price.Count > 1 ? "Only the first price counts"
+        : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"
+        : terms is { Is_Task: true, Limits.Task_Effort: < 1 } ? "Its task has no \"task_effort\", and is done from the start"
+        : terms.Missions.Count > 0 && !OfferPopups.HasBar(terms.Popup_Name) ? $"Its missions bring nothing, because \"{terms.Popup_Name}\" has no bar"
+        : null;
+
+    /// <summary>Finds sections at one place of an offer, and offers at one place of a chain. Only one of them could be reached.</summary>
+    private IEnumerable<string> FindDoubled() => shop.All.Select(goods => goods.Terms).Where(terms => terms.Multi_Offer_Id.Length > 0)
+        .GroupBy(terms => (terms.Multi_Offer_Id, terms.Section_Id)).Where(same => same.Count() > 1)
+        .Select(same => $"store.json, {same.Last().Id}: Its \"section_id\" is also that of \"{same.First().Id}\"");
+
+    private static IEnumerable<GaeBaseServerData> BarsOf(JsonNode? node) => (node as JsonObject)?
+        .SelectMany(field => field.Key is "GaeBase" or "gaeBase" ? [EventContent.ReadBar(field.Value!)] : BarsOf(field.Value)) ?? [];
+
+    private static string? FindGap(List<TournamentTier> tiers)
+    {
+        int last = 0;
+        foreach (TournamentTier tier in tiers)
+        {
+            if (tier.start != last + 1 || tier.end < tier.start)
+                return $"The \"tiers\" have a gap or a fault after place {last}";
+            last = tier.end;
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,90 @@
+namespace Kestrane.Server.Tests;
+
+/// <summary>Ordinary mistakes in customised content. None stops the server, and each is said at its start with the file and the reason.</summary>
+public sealed class MistakesShould
+{
+    /// <summary>The end of the file's path, a text in it, what it is changed into, and what is said about it.</summary>
+    public static TheoryData<string, string, string, string> Mistakes => new()
+    {
+        // Fields
+        { "news/store.json", "\"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\"", "\"prize_bundle\": { \"bundle_id\": \"\", \"virtual_curencies\"", "news/store.json, steal_recover_promotion, prize_bundle: There is no field \"virtual_curencies\". Is it \"virtual_currencies\"?" },
+        { "gae/event.json", "\"milestones\"", "\"mile_stones\"", "\"mile_stones\". Is it \"milestones\"?" },
+        { "gae/event.json", "\"title\": \"Harvest week\"", "\"name\": \"Harvest week\"", "gae/event.json, config: There is no field \"name\"" },
+        { "offers/store.json", "\"image_address\"", "\"image_adress\"", "\"image_adress\". Is it \"image_address\"?" },
+        { "offers/store.json", "\"limits\": { \"availability\"", "\"limits\": { \"avaliability\"", "limits: There is no field \"avaliability\"" },
+        { "dice/event.json", "\"trigger_entry_popup\"", "\"trigger_entry_pop_up\"", "Is it \"trigger_entry_popup\"?" },
+        { "wheel/wheel.json", "\"title\"", "\"titel\"", "Is it \"title\"?" },
+        { "raids/raids.json", "\"jackpotOneIn\": 3", "\"jackpotOneIn\": 3, \"jackpots\": 3", "raids/raids.json: There is no field \"jackpots\"" },
+        { "characters/title-data.json", "\"characters_priority\"", "\"character_priority\"", "There is no field \"character_priority\". Is it \"characters_priority\"?" },
+
+        // Names of other things
+        { "trail/event.json", "\"Trail/RiverRight\"", "\"Trail/RiverRihgt\"", "There is no view \"Trail/RiverRihgt\". Is it \"Trail/RiverRight\"?" },
+        { "offers/store.json", "\"popup_name\": \"cratesPopup\"", "\"popup_name\": \"cratePopup\"", "There is no popup for offers \"cratePopup\". Is it \"cratesPopup\"?" },
+        { "offers/store.json", "\"popup_name\"", "\"tap_to_collect_popup_name\": \"prizes\", \"popup_name\"", "There is no popup for prizes \"prizes\"" },
+        { "offers/store.json", "\"Wednesday\"", "\"Wensday\"", "There is no day \"Wensday\". Is it \"Wednesday\"?" },
+        { "offers/store.json", "\"badge_tab\": \"store\"", "\"badge_tab\": \"shop\"", "There is no tab \"shop\"" },
+        { "characters/catalog.json", "\"Characters/Fox\"", "\"Characters/Foks\"", "There is no view \"Characters/Foks\". Is it \"Characters/Fox\"?" },
+        { "characters/catalog.json", "\"Pages/Fox\"", "\"Pages/Dragon\"", "characters/catalog.json, fox: There is no view \"Pages/Dragon\"" },
+        { "characters/title-data.json", "[\"fox\"", "[\"wolf\"", "There is no character \"wolf\"" },
+
+        { "offers/store.json", "\"Level\": {", "\"Lvel\": {", "There is no field \"Lvel\". Is it \"Level\"?" },
+        { "offers/store.json", "\"image_address\": \"raccoon\"", "\"image_address\": \"raccoon\", \"address\": \"Movements/Jump\"", "There is no view \"Movements/Jump\"" },
+        { "gae/event.json", "\"id\": \"attack\"", "\"id\": \"atack\"", "Nothing brings points as \"atack\". Is it \"attack\"?" },
+        { "missions/event.json", "\"ATTACK\"", "\"ATTACKS\"", "missions/event.json" },
+        { "offers/store.json", "\"limits\": { \"availability\": 1 }, \"price\": { \"GM\": 22 }", "\"limits\": { \"item_id_before_discount\": \"coins_helps\" }, \"price\": { \"GM\": 22 }", "There are no goods \"coins_helps\"" },
+        { "offers/store.json", "\"id\": \"crate_1\"", "\"id\": \"crate_1\", \"is_blocker\": true, \"unblock_items\": [17]", "crate_1: The section 17, which it opens, doesn't exist" },
+
+        { "neighbours.json", "\"avatar\": \"fox", "\"avatar\": \"foxx", "There is no character \"foxx\". Is it \"fox\"?" },
+        { "wheel/catalog.json", "\"wheel_basic\"", "\"wheel_bassic\"", "There is no wheel for the ticket \"wheel_ticket\". Is it \"wheel_basic\"?" },
+
+        // Numbers
+        { "wheel/wheel.json", "\"chance\": 0.", "\"chance\": 0, \"weight\": 0.", "a chance for some of them" },
+        { "wheel/wheel.json", "\"chance\"", "\"weight\"", "wheel" },
+        { "tournaments/cup.json", "\"start\": 4", "\"start\": 5", "tournaments/cup.json: The \"tiers\" have a gap or a fault after place 3" },
+        { "album/cards.json", "\"cards\": [\"Chick\", \"Carrot\", \"Corn\", \"Milk\", \"Rooster\", \"Piglet\", \"Ram\", \"Tractor\", \"Pony\"]", "\"cards\": []", "\"Barnyard\" has no cards" },
+        { "album/cards.json", "\"1\": 67, \"2\": 23, \"3\": 6.8, \"4\": 2.9, \"5\": 0.3", "\"1\": 0, \"2\": 0, \"3\": 0, \"4\": 0, \"5\": 0", "Some rarity has odds" },
+        { "album/cards.json", "\"chaseSets\": 2", "\"chaseSets\": 20", "The chase has some of the sets" },
+        { "album/cards.json", "\"onPillars\": 0.5", "\"onPillars\": 50", "\"onPillars\" is 0 to 40" },
+        { "raids/raids.json", "\"Attack\": 4", "\"Attack\": 44", "more than 40 \"pillars\"" },
+        { "partners/event.json", "\"partners_count\": 4", "\"partners_count\": 0", "\"partners_count\" is 1 to" },
+        { "missions/event.json", "\"effort\": ", "\"effort\": -", "has no \"effort\"" },
+        { "duel/duels.json", "[0.35, 0.35, 0.35, 0.5]", "[35, 35, 35, 50]", "the probabilities in \"strong_rivals\" are 0 to 1" },
+        { "liveops/calendar.json", "\"open\": 10", "\"open\": 3", "It is \"open\" from level 3" },
+        { "offers/store.json", "\"level\": 30", "\"level\": 300", "Nobody reaches level 300" },
+        { "offers/store.json", "\"id\": \"energy_help\"", "\"id\": \"energy_help\", \"end_time\": \"2025-12-31T00:00:00Z\"", "energy_help: It ends before it begins" },
+        { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"GM\": 22, \"CN\": 5 }", "coins_help: Only the first price counts" },
+        { "offers/store.json", "\"section_id\": 1", "\"section_id\": 0", "Its \"section_id\" is also that of \"crate_1\"" },
+        { "offers/store.json", "\"popup_name\": \"luckyCratesPopup\"", "\"popup_name\": \"cratesPopup\"", "Its missions bring nothing" },
+        { "offers/store.json", "\"task_effort\"", "\"effort\"", "Its task has no \"task_effort\"" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Mistakes))]
+    public async Task BeSaidAtTheStart(string file, string old, string changed, string said)
+    {
+        bool isChanged = false;
+        await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
+        {
+            if (name.Replace('\\', '/') != file)
+                return text;
+
+            isChanged = text.Contains(old, StringComparison.Ordinal);
+            return text.Replace(old, changed, StringComparison.Ordinal);
+        });
+        Assert.True(isChanged);
+        Assert.True(server.Log.Lines.Any(line => line.Replace('\\', '/').Contains(said, StringComparison.Ordinal)), $"Said was:\n{string.Join('\n', server.Log.Lines)}");
+        await server.LogIn();
+    }
+
+    [Fact]
+    public async Task BeSaidWhereNothingReadsAFile()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
+        string folder = Directory.CreateDirectory(Path.Combine(server.Folder, "content", "spring")).FullName;
+        File.WriteAllText(Path.Combine(folder, "stores.json"), "[]");
+        File.WriteAllText(Path.Combine(folder, "catalog.json"), """{ "items": [{ "id": "tulip", "name": "Tulip", "grant": { "GM": 1 } }] }""");
+        await server.Restart();
+        foreach (string said in (string[])["spring/stores.json: Nothing reads this file. Is it \"store.json\"?", "spring/catalog.json, tulip: There is no field \"grant\". Is it \"grants\"?"])
+            Assert.Contains(server.Log.Lines, line => line.Contains(said, StringComparison.Ordinal));
+    }
+}
