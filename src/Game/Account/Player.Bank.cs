@@ -6,7 +6,6 @@ namespace Kestrane.Tolvik;
 /// <summary>The bank: amounts by currency code. Amounts can go below zero, so check the balance before spending.</summary>
 public sealed partial class Player
 {
-    private const string DIRECT_STORE = "RM-BRUMEDO";
 
     private bool isLiteMode;
 
@@ -159,7 +158,7 @@ public sealed partial class Player
             CountPurchase("total_purchase_1", price);
         if (accountAge.TotalDays < 60)
             CountPurchase("total_purchase_60", price);
-        if (paymentMethod == DIRECT_STORE)
+        if (paymentMethod == PaymentMethods.WEB_SHOP)
             CountPurchase("total_purchase_dtc", price);
         CountPurchase("total_purchase", price);
         OnPurchaseStatisticUpdated.Raise();

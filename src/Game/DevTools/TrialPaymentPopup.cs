@@ -8,7 +8,7 @@ internal sealed class TrialPaymentPopup : PopUp
     public const string ID = "trialPaymentPopup";
 
     [SceneData] internal Label price = null!;
-    [SceneData] internal Button pay = null!, refuse = null!, breakOff = null!;
+    [SceneData] internal Button pay = null!, payInWebShop = null!, refuse = null!, breakOff = null!;
 
     public TrialAnswer Answer { get; private set; }
 
@@ -18,6 +18,7 @@ internal sealed class TrialPaymentPopup : PopUp
     {
         base.Created();
         Bind(pay, TrialAnswer.Pay);
+        Bind(payInWebShop, TrialAnswer.PayInWebShop);
         Bind(refuse, TrialAnswer.Refuse);
         Bind(breakOff, TrialAnswer.BreakOff);
 

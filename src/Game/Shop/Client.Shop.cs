@@ -49,10 +49,11 @@ public sealed partial class Client
         answeredLate.Exists(call => call.Procedure == GRANT_STORE_PURCHASE && call.Payload.Contains(transactionId, StringComparison.Ordinal));
 
     /// <summary>Grants a purchase that was paid with money, once for each transaction.</summary>
-    public Task<StoreGrantResponse> GrantStorePurchase(string itemId, string transactionId) => Report(
+    /// <param name="isFromWebShop">The player has paid in the publisher's web shop.</param>
+    public Task<StoreGrantResponse> GrantStorePurchase(string itemId, string transactionId, bool isFromWebShop = false) => Report(
         "GrantStorePurchase_failed",
-        async () => Json.Read<StoreGrantResponse>(await CallProcedure(GRANT_STORE_PURCHASE, new { item_id = itemId, TransactionId = transactionId }))
-            ?? new StoreGrantResponse(),
+        async () => Json.Read<StoreGrantResponse>(
+            await CallProcedure(GRANT_STORE_PURCHASE, new { item_id = itemId, TransactionId = transactionId, is_from_web_shop = isFromWebShop })) ?? new StoreGrantResponse(),
         details: $" | itemId: {itemId}");
 
     private static string Name(string itemId, long cacheVersion) => $" | itemId: {itemId}, cacheVersion: {cacheVersion}";

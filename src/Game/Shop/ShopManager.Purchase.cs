@@ -18,7 +18,7 @@ public sealed partial class ShopManager
     public event Action<ShopItem, PurchaseEnd>? OnPurchaseEnded;
 
     /// <summary>Raised when the server has granted the item, before the player sees its prizes.</summary>
-    public event Action<ShopItem, string?>? OnShopItemGranted;
+    public event Action<SoldItem>? OnShopItemGranted;
 
     /// <summary>Raised with the currency and the missing amount.</summary>
     public event Action<string, long>? OnInsufficientFunds;
@@ -98,7 +98,7 @@ public sealed partial class ShopManager
         }
 
         if (purchase is { Problem: not null, End: not PurchaseEnd.Bought })
-            Reports.Send("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", item.IsRealMoney() ? Currencies.REAL_MONEY : Shop.VC_PAYMENT_METHOD));
+            Reports.Send("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", item.IsRealMoney() ? PaymentMethods.APP_STORE : Shop.VC_PAYMENT_METHOD));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)
@@ -212,7 +212,7 @@ public sealed partial class ShopManager
         // The server has granted the item already, so an exception in a handler must not make the purchase fail.
         try
         {
-            OnShopItemGranted?.Invoke(item, transactionId);
+            OnShopItemGranted?.Invoke(new SoldItem(item, transactionId, paymentMethod));
         }
         catch (Exception failure)
         {

@@ -10,4 +10,7 @@ public enum TrialAnswer
 
     /// <summary>The payment succeeds, but the game only receives the receipt at its next start.</summary>
     BreakOff,
+
+    /// <summary>The player pays in the publisher's web shop.</summary>
+    PayInWebShop,
 }

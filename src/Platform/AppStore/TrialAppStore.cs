@@ -29,10 +29,10 @@ public sealed class TrialAppStore(string file) : IAppStore
         if (answer is TrialAnswer.Cancel or TrialAnswer.Refuse)
             throw new PaymentException(answer == TrialAnswer.Cancel ? "The player has cancelled" : "The payment was refused", answer == TrialAnswer.Cancel);
 
-        var receipt = new StoreReceipt($"trial-{Guid.NewGuid():N}", productId);
+        var receipt = new StoreReceipt($"trial-{Guid.NewGuid():N}", productId, IsFromWebShop: answer == TrialAnswer.PayInWebShop);
         open.Add(receipt);
         Save();
-        return answer == TrialAnswer.Pay ? receipt : throw new PaymentException("The shop doesn't answer");
+        return answer == TrialAnswer.BreakOff ? throw new PaymentException("The shop doesn't answer") : receipt;
     }
 
     public void Close(StoreReceipt receipt)

@@ -64,10 +64,10 @@ internal sealed class Shop(
         if (!options.TakesTrialMoney)
             throw Procedures.NotFound();
 
-        return Transactions.OnceForEver(player, RECEIPTS, request.TransactionId, () => Redeem(player, request.Id));
+        return Transactions.OnceForEver(player, RECEIPTS, request.TransactionId, () => Redeem(player, request.Id, request.IsFromWebShop));
     }
 
-    private Granted Redeem(PlayerSession player, string id)
+    private Granted Redeem(PlayerSession player, string id, bool isFromWebShop)
     {
         Terms terms = All.FirstOrDefault(goods => goods.Terms.Id == id && goods.Terms.IsForMoney)?.Terms
             ?? throw Refusal.NotFound($"\"{id}\" isn't sold for money");
@@ -91,7 +91,7 @@ internal sealed class Shop(
             isBackup = true;
         }
 
-        CountPurchase(player, terms.Money);
+        CountPurchase(player, terms.Money, isFromWebShop);
         LoyaltyFile.Points points = members.Reward(player, terms.Money);
         return new Granted(new LoyaltyPoints(points.Loyalty, points.Redeem), isBackup);
     }
@@ -132,11 +132,13 @@ internal sealed class Shop(
     /// <summary>
     /// Counts the player's purchases and the money spent, in all and in the first days and months. Reports and offers use these numbers.
     /// </summary>
-    private void CountPurchase(PlayerSession player, long price)
+    private void CountPurchase(PlayerSession player, long price, bool isFromWebShop)
     {
         TimeSpan age = clock.GetUtcNow() - player.Created;
         player.Statistics.Add("Purchases", 1);
         player.Statistics.Add("total_purchase", price);
+        if (isFromWebShop)
+            player.Statistics.Add("total_purchase_dtc", price);
         if (age < TimeSpan.FromHours(24))
             player.Statistics.Add("total_purchase_1", price);
         if (age < TimeSpan.FromDays(60))
@@ -266,7 +268,8 @@ internal sealed class Shop(
 
     internal sealed record ViewRequest([property: JsonPropertyName("item_id")] string Id);
 
-    internal sealed record ReceiptRequest([property: JsonPropertyName("item_id")] string Id, string TransactionId);
+    internal sealed record ReceiptRequest(
+        [property: JsonPropertyName("item_id")] string Id, string TransactionId, [property: JsonPropertyName("is_from_web_shop")] bool IsFromWebShop = false);
 
     internal sealed record Granted(
         [property: JsonPropertyName("loyalty_reward")] LoyaltyPoints Points,

@@ -49,7 +49,7 @@ public sealed class PlayerMilestonesShould : IDisposable
         game.Sleep(hours * 3600f);
         (player.statistics["Purchases"], player.statistics["total_purchase_60"]) = (earlier, paidBefore);
 
-        milestones.TellPurchase(NewItem(price), "order 1");
+        milestones.TellPurchase(new SoldItem(NewItem(price), "order 1", "RM-STORE"));
 
         string[] heard = [.. vendor.Heard("attribution")];
         Assert.StartsWith("purchase order 1 Value=", heard[0]);
@@ -57,10 +57,23 @@ public sealed class PlayerMilestonesShould : IDisposable
         Assert.Equal(expected, string.Join(", ", heard[2..]));
     }
 
+    /// <summary>The device's store knows nothing of these purchases, so the services get all details.</summary>
+    [Fact]
+    public void BeReportedForPurchasesInTheWebShop()
+    {
+        player.statistics["total_purchase_dtc"] = 1000;
+        milestones.TellPurchase(new SoldItem(NewItem(1500), "order 1", "RM-BRUMEDO"));
+
+        Assert.Equal(
+            ["__iap__", "iap_apple_dtc", "$18 IAP DTC Rev", "In App Purchase Revenue=1500 payment_method=RM-BRUMEDO"],
+            vendor.Heard("attribution").Take(4).Select(line => line.Contains("_dtc", StringComparison.Ordinal) || line.StartsWith("__", StringComparison.Ordinal) ? line.Split(' ')[0] : line));
+        Assert.Contains(vendor.Heard("counted"), line => line.StartsWith("D2C_purchase ", StringComparison.Ordinal) && line.EndsWith("source=out_of_store", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void LeaveOutPurchasesThatCostNoMoney()
     {
-        milestones.TellPurchase(NewItem(499), transactionId: null);
+        milestones.TellPurchase(new SoldItem(NewItem(499), TransactionId: null, "VC"));
         Assert.Empty(vendor.Told);
     }
 

@@ -27,6 +27,7 @@ public sealed class MoneyShould : IDisposable
 
     [Theory]
     [InlineData("pay", PurchaseEnd.Bought)]
+    [InlineData("web", PurchaseEnd.Bought)]
     [InlineData("refuse", PurchaseEnd.Refused)]
     [InlineData("close", PurchaseEnd.Cancelled)]
     public void BeTakenOnlyIfThePlayerAgrees(string answer, PurchaseEnd end)
@@ -34,11 +35,12 @@ public sealed class MoneyShould : IDisposable
         Assert.Equal("$4.99", game.Find(PACK)!.plainButton!.Label!.Text);
         long gems = game.Player.GetGems(), steps = game.Player.GetSteps();
         game.Press(PACK);
-        game.AnswerPayment(popup => answer == "pay" ? popup.pay : answer == "refuse" ? popup.refuse : popup.close!);
+        game.AnswerPayment(popup => answer == "pay" ? popup.pay : answer == "web" ? popup.payInWebShop : answer == "refuse" ? popup.refuse : popup.close!);
         game.RunToEnd();
 
         Assert.Equal([end], ends);
         Assert.Equal((gems, end == PurchaseEnd.Bought), (game.Player.GetGems(), game.Player.GetSteps() > steps));
+        Assert.Equal(answer == "web" ? 499 : 0, game.Player.statistics["total_purchase_dtc"]);
         Assert.Empty(store.OpenReceipts);
         game.AssertEqualBooks();
     }

@@ -127,7 +127,7 @@ public sealed class ShopShould : IAsyncLifetime
     public async Task TakeReceiptsOnTrialOnlyWhereItWasStartedForThem()
     {
         await server.Change(player, record => record.Level = 5);
-        object receipt = new { item_id = "merchants_choice", TransactionId = "trial-1" };
+        object receipt = new { item_id = "merchants_choice", TransactionId = "trial-1", is_from_web_shop = true };
         await player.Refused("GrantStorePurchase", receipt);
 
         await using RunningServer trial = await RunningServer.Start(takesTrialMoney: true);
@@ -141,8 +141,8 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal("""{"loyalty_reward":{"loyalty_points":499,"redeem_points":249}}""", granted);
         Assert.Equal(granted, await payer.Call("GrantStorePurchase", receipt));
         Assert.Equal((true, steps, 500L), await trial.Look(payer, record => (steps > 0, record.Balances["ST"], record.Balances["GM"])));
-        string[] counted = ["Purchases", "total_purchase", "total_purchase_1", "total_purchase_60"];
-        Assert.Equal("1 499 499 499", await trial.Look(payer, record => string.Join(" ", counted.Select(name => record.Statistics[name]))));
+        string[] counted = ["Purchases", "total_purchase", "total_purchase_1", "total_purchase_60", "total_purchase_dtc"];
+        Assert.Equal("1 499 499 499 499", await trial.Look(payer, record => string.Join(" ", counted.Select(name => record.Statistics[name]))));
     }
 
     private Task Play(int bet) => server.Change(player, record => server.Get<Actions>().Tell(record, new TurnPlayed(bet, Found: null, Coins: 0)));

@@ -40,9 +40,9 @@ internal sealed class AppLovinEventsManager : IFeature, IDisposable
         ads.OnInterstitialAdOpportunity += () => Track("interstitial_ad_opportunity");
         kit.OnClicked += TellClick;
         shop.OnStoreEntered += () => Track("game_shop_enter");
-        shop.OnShopItemGranted += (item, transactionId) =>
+        shop.OnShopItemGranted += sold =>
         {
-            if (PurchaseInfo.Of(item, transactionId) is { } info)
+            if (PurchaseInfo.Of(sold) is { } info)
                 Track("virtual_resource_transaction", ("product_id", info.ProductId), ("revenue", Text(info.Price)), ("currency", info.Currency));
         };
     }

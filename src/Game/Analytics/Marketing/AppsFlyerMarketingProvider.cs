@@ -10,6 +10,28 @@ internal sealed class AppsFlyerMarketingProvider(IAttributionKit kit) : IMarketi
 
     public Task StorePurchase(PurchaseInfo info) => kit.SendPurchase(info.TransactionId, Stringify(info.Describe(info.Price)));
 
+    public async Task DtcPurchase(PurchaseInfo info)
+    {
+        await Event("af_purchase", new Dictionary<string, object>(info.Describe(info.Price))
+        {
+            ["af_revenue"] = (double)info.Price,
+            ["af_currency"] = info.Currency,
+            ["af_content_id"] = info.ProductId,
+            ["af_order_id"] = info.TransactionId,
+            ["af_quantity"] = 1,
+        });
+        await Event("iap_dtc", new Dictionary<string, object>
+        {
+            ["currency"] = info.Currency,
+            ["value"] = (double)info.Price,
+            ["product_id"] = info.ProductId,
+            ["transaction_id"] = info.TransactionId,
+            ["offer_id"] = info.OfferId,
+            ["kestrane_price"] = info.KestranePrice,
+            ["segment_id"] = info.SegmentId,
+        });
+    }
+
     public Task AdRevenue(string network, string currency, double revenue) =>
         kit.SendAdRevenue(network, currency, revenue);
 

@@ -39,7 +39,8 @@ internal sealed class CompositeMarketingProvider(PlatformServices platform, Game
         Log(name.Replace(' ', '_'));
     }
 
-    public void StorePurchase(PurchaseInfo info) => Tell("a purchase", provider => provider.StorePurchase(info));
+    public void Purchase(PurchaseInfo info) =>
+        Tell("a purchase", provider => info.IsFromWebShop ? provider.DtcPurchase(info) : provider.StorePurchase(info));
 
     public void AdRevenue(string network, string currency, double revenue) =>
         Tell("an advert's revenue", provider => provider.AdRevenue(network, currency, revenue));

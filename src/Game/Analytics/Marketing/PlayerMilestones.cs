@@ -18,6 +18,9 @@ internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Pla
     /// <summary>The reported sums of purchases in dollars, for the first sixty days of an account.</summary>
     private static readonly long[] revenueTiers = [3, 12, 18, 34, 52, 68, 98, 168, 225, 668];
 
+    /// <summary>The same for the publisher's web shop, at any age of the account.</summary>
+    private static readonly long[] webShopTiers = revenueTiers[..^1];
+
     public void TellLogin(LoginManager.LoginProvider provider)
     {
         marketing.SetCustomUserId(player.GetPlayFabId());
@@ -66,14 +69,23 @@ internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Pla
         marketing.Event("Album Completed", ("albums_completed", player.GetStatisticForAnalytics("albums_completed")));
 
     /// <summary>Call this before the purchase is added to the player's statistics.</summary>
-    public void TellPurchase(ShopItem item, string? transactionId)
+    public void TellPurchase(SoldItem sold)
     {
-        if (PurchaseInfo.Of(item, transactionId) is not { } info)
+        if (PurchaseInfo.Of(sold) is not { } info)
             return;
 
         marketing.Log("purchase", ("currency", info.Currency), ("value", (double)info.Price), ("transaction_id", info.TransactionId));
-        marketing.StorePurchase(info);
-        marketing.Event("In App Purchase", ("Revenue", info.KestranePrice), ("payment_method", PurchaseInfo.PAYMENT_METHOD));
+        if (info.IsFromWebShop)
+        {
+            marketing.Log(
+                "D2C_purchase", ("currency", info.Currency), ("value", (double)info.Price), ("product_id", info.ProductId), ("price", (double)info.Price),
+                ("quantity", 1), ("product_name", sold.Item.DisplayName ?? ""), ("price_is_discounted", sold.Item.SalePercent > 0 ? 1 : 0), ("source", "out_of_store"));
+        }
+
+        marketing.Purchase(info);
+        if (info.IsFromWebShop && FindTier(webShopTiers, "total_purchase_dtc", info.KestranePrice) is > 0 and var webTier)
+            marketing.Event($"${webTier} IAP DTC Rev");
+        marketing.Event("In App Purchase", ("Revenue", info.KestranePrice), ("payment_method", info.PaymentMethod));
 
         int earlier = player.statistics.GetValueOrDefault("Purchases");
         if (earlier < 2)
@@ -82,15 +94,15 @@ internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Pla
             marketing.Event($"Made {count} purchases");
         if (FindWindow(12, 24) is { } hours)
             marketing.EventAndLog($"{(earlier == 0 ? "First Time " : "")}Purchase in {hours}H");
-        if (player.GetAccountAge().TotalDays < 60 && FindTier(info.KestranePrice) is > 0 and var tier)
+        if (player.GetAccountAge().TotalDays < 60 && FindTier(revenueTiers, "total_purchase_60", info.KestranePrice) is > 0 and var tier)
             marketing.Event($"{tier}$ IAP Rev x in first 60 d");
     }
 
     /// <summary>The highest tier that this purchase reaches; 0 for none.</summary>
-    private long FindTier(long price)
+    private long FindTier(long[] tiers, string total, long price)
     {
-        long before = player.statistics.GetValueOrDefault("total_purchase_60") / 100;
-        return revenueTiers.LastOrDefault(tier => before < tier && tier <= before + price / 100);
+        long before = player.statistics.GetValueOrDefault(total) / 100;
+        return tiers.LastOrDefault(tier => before < tier && tier <= before + price / 100);
     }
 
     /// <summary>The smallest window, in hours since the account was created, that hasn't passed yet.</summary>

@@ -4,25 +4,28 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>A purchase with real money, as marketing services need it.</summary>
 /// <param name="Price">The price in the currency that the player has paid.</param>
-/// <param name="PriceString">The price as the device's store formats it.</param>
+/// <param name="PriceString">The price as the device's store formats it; empty for a purchase in the web shop.</param>
 /// <param name="KestranePrice">In hundredths of a dollar.</param>
 /// <param name="SegmentId">The group of players for which the price was made.</param>
 internal sealed record PurchaseInfo(
-    string ProductId, decimal Price, string PriceString, string Currency, string TransactionId, string OfferId, long KestranePrice, string SegmentId)
+    string ProductId, decimal Price, string PriceString, string Currency, string TransactionId, string PaymentMethod, string OfferId, long KestranePrice,
+    string SegmentId)
 {
-    public const string PAYMENT_METHOD = "RM-STORE";
+    public bool IsFromWebShop => PaymentMethod == PaymentMethods.WEB_SHOP;
 
     /// <summary>Null for a purchase without real money, which has no transaction id.</summary>
-    public static PurchaseInfo? Of(ShopItem item, string? transactionId)
+    public static PurchaseInfo? Of(SoldItem sold)
     {
-        if (transactionId == null)
+        if (sold.TransactionId == null)
             return null;
 
+        ShopItem item = sold.Item;
         long price = item.VirtualCurrencyPrices[Currencies.REAL_MONEY];
         string offerId = item is MultiOfferItem piece ? piece.MultiOfferId : item.StoreID ?? "";
+        string text = sold.PaymentMethod == PaymentMethods.WEB_SHOP ? "" : item.LocalizedRealMoneyPriceString ?? "";
         return new PurchaseInfo(
-            item.ItemID ?? "", item.LocalizedRealMoneyPrice, item.LocalizedRealMoneyPriceString ?? "", item.Currency ?? "", transactionId, offerId,
-            price, item.SegmentID);
+            item.ItemID ?? "", item.LocalizedRealMoneyPrice, text, item.Currency ?? "",
+            sold.TransactionId, sold.PaymentMethod, offerId, price, item.SegmentID);
     }
 
     /// <param name="value">The price, in the format that the service expects.</param>
@@ -31,7 +34,7 @@ internal sealed record PurchaseInfo(
         ["Value"] = value,
         ["Currency"] = Currency,
         ["TransactionId"] = TransactionId,
-        ["payment_method"] = PAYMENT_METHOD,
+        ["payment_method"] = PaymentMethod,
         ["offer_id"] = OfferId,
         ["kestrane_price"] = KestranePrice,
         ["segment_id"] = SegmentId,

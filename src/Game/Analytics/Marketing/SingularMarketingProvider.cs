@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Platform;
 
 namespace Kestrane.Tarnhold;
@@ -8,6 +9,29 @@ internal sealed class SingularMarketingProvider(IAttributionKit kit) : IMarketin
     public Task Event(string name, IReadOnlyDictionary<string, object> values) => kit.Send(name, values);
 
     public Task StorePurchase(PurchaseInfo info) => kit.SendPurchase(info.TransactionId, info.Describe(info.PriceString));
+
+    public async Task DtcPurchase(PurchaseInfo info)
+    {
+        await Event("__iap__", new Dictionary<string, object>(info.Describe(info.Price.ToString(CultureInfo.CurrentCulture)))
+        {
+            ["is_revenue_event"] = true,
+            ["pcc"] = info.Currency,
+            ["pk"] = info.ProductId,
+            ["pti"] = info.TransactionId,
+            ["r"] = (double)info.Price,
+        });
+        await Event("iap_apple_dtc", new Dictionary<string, object>
+        {
+            ["pcc"] = info.Currency,
+            ["pk"] = info.ProductId,
+            ["pti"] = info.TransactionId,
+            ["pp"] = (double)info.Price,
+            ["offer_id"] = info.OfferId,
+            ["kestrane_price"] = info.KestranePrice,
+            ["segment_id"] = info.SegmentId,
+            ["is_revenue_event"] = true,
+        });
+    }
 
     public Task AdRevenue(string network, string currency, double revenue) =>
         kit.SendAdRevenue(network, currency, revenue);

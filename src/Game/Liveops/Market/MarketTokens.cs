@@ -44,6 +44,6 @@ public sealed class MarketTokens : IFeature, IDisposable
 
     internal void Add(MesManager market) => markets.Add(market);
 
-    private void ReportPurchase(ShopItem item, string? transactionId) =>
-        Report(ShopManager.GetBundlePrize(shop.GetActiveBundle(item), item.VCMultipliersID, player.GetLevel()), SHOP, item.ID);
+    private void ReportPurchase(SoldItem sold) =>
+        Report(ShopManager.GetBundlePrize(shop.GetActiveBundle(sold.Item), sold.Item.VCMultipliersID, player.GetLevel()), SHOP, sold.Item.ID);
 }

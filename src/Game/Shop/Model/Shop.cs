@@ -98,7 +98,7 @@ public sealed partial class Shop : IDisposable
     /// </summary>
     public async Task<StoreGrantResponse> Redeem(StoreReceipt receipt)
     {
-        StoreGrantResponse response = await client.GrantStorePurchase(receipt.ProductId, receipt.TransactionId);
+        StoreGrantResponse response = await client.GrantStorePurchase(receipt.ProductId, receipt.TransactionId, receipt.IsFromWebShop);
         appStore.Close(receipt);
         return response;
     }
@@ -206,20 +206,20 @@ public sealed partial class Shop : IDisposable
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            OnFailedPurchase?.Invoke(item, failure.Message, Currencies.REAL_MONEY);
+            OnFailedPurchase?.Invoke(item, failure.Message, PaymentMethods.APP_STORE);
             throw;
         }
 
-        string transactionId = receipt.TransactionId;
-        OnStoreOriginationSuccess?.Invoke(item, Currencies.REAL_MONEY);
-        OnShopItemGranted?.Invoke(item, transactionId, Currencies.REAL_MONEY);
+        string transactionId = receipt.TransactionId, method = receipt.IsFromWebShop ? PaymentMethods.WEB_SHOP : PaymentMethods.APP_STORE;
+        OnStoreOriginationSuccess?.Invoke(item, method);
+        OnShopItemGranted?.Invoke(item, transactionId, method);
         Action<ShopItem, string?, string>? bought = item switch
         {
             { StoreType: PromotionTypeDescription.OUT_OF_ENERGY } => OnOutOfEnergySuccessfullyPurchase,
             { StoreType: PromotionTypeDescription.PACK } and not MultiOfferItem => OnPackItemSuccessfullyPurchase,
             _ => OnItemSuccessfullyPurchase,
         };
-        bought?.Invoke(item, transactionId, Currencies.REAL_MONEY);
-        return new SoldItem(item, transactionId, Currencies.REAL_MONEY);
+        bought?.Invoke(item, transactionId, method);
+        return new SoldItem(item, transactionId, method);
     }
 }
