@@ -15,7 +15,15 @@ internal sealed class OwnServer(string dataFolder, GameHost game, DeveloperOrder
     {
         if (start is not { IsFaulted: false })
         {
-            var options = new ServerOptions { DataFolder = dataFolder, Log = new ServerLog(game), IsForDevelopers = orders != null, TakesTrialMoney = orders?.HasTrialMoney == true };
+            bool hasTrialMoney = orders?.HasTrialMoney == true;
+            var options = new ServerOptions
+            {
+                DataFolder = dataFolder,
+                Log = new ServerLog(game),
+                IsForDevelopers = orders != null,
+                TakesTrialMoney = hasTrialMoney,
+                HasLoyaltyProgram = hasTrialMoney,
+            };
             if (contentFolder != null)
                 options = options with { ContentFolder = contentFolder };
             string device = DeviceInfoProvider.GetDeviceIdentifier(game.Preferences);

@@ -17,6 +17,9 @@ public sealed record ServerOptions
     /// <summary>Whether purchases with trial money are accepted, without a check. Never on a server where others play.</summary>
     public bool TakesTrialMoney { get; init; }
 
+    /// <summary>Enables the loyalty program, even if the content doesn't.</summary>
+    public bool HasLoyaltyProgram { get; init; }
+
     /// <summary>Whether other people play on this server. The number of new players is limited then.</summary>
     public bool IsShared { get; init; }
 

@@ -10,7 +10,7 @@ public sealed class TitleData
     /// <summary>The document with the settings that the player's game got at its start, where they differ from those of other players.</summary>
     private const string GIVEN = "own_settings";
 
-    private const string COIN_VALUES = "coins_values_per_level", BOARD_BETS = "bet_per_level_new";
+    private const string COIN_VALUES = "coins_values_per_level", BOARD_BETS = "bet_per_level_new", LOYALTY = "loyalty_points_enabled";
 
     /// <summary>Settings that the game or the server needs. If any other one is missing, its feature is off.</summary>
     private static readonly string[] needed =
@@ -18,13 +18,13 @@ public sealed class TitleData
         "disable_facebook", "update_application", "slot", "gameplay_challenges", BOARD_BETS, "bet_mania", "rocket_bet_per_level",
         "dice_bet_per_level", "golden_dice_bet_per_level", "partners_bet_per_level", "trail_bet_per_level", "max_energy", "energy_regeneration_time",
         "energy_regeneration_amount", COIN_VALUES, "island", "unlock_config", "tutorial_new_end_values", "daily_rewards_item_class",
-        "loyalty_points_enabled",
+        LOYALTY,
     ];
 
     private readonly Dictionary<string, string> texts;
     private readonly List<SettingsGroup> groups;
 
-    public TitleData(Content content)
+    public TitleData(Content content, ServerOptions? options = null)
     {
         TitleDataFile file = content.Get<TitleDataFile>("title-data");
         texts = new Dictionary<string, string>(file.Text);
@@ -34,6 +34,8 @@ public sealed class TitleData
             texts.TryAdd(key, Json.Write(value));
         if (content.GetSpare<TitleDataFile>("title-data") is { } own)
             Complete(file, own);
+        if (options is { HasLoyaltyProgram: true })
+            texts[LOYALTY] = Json.Write(true);
         groups = [.. (file.Groups ?? []).Select(group => group with { Json = group.Json.Where(setting => CanDiffer(file, group, setting)).ToDictionary() })];
 
         texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
