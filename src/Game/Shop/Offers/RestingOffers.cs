@@ -4,10 +4,12 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Offers that the player has closed without buying. They don't open by themselves for a while; their badges stay.</summary>
-internal sealed class RestingOffers(GameHost host)
+internal sealed class RestingOffers(TitleData titleData, GameHost host)
 {
     private const string KEY = "refused_offers";
-    private static readonly TimeSpan rest = TimeSpan.FromHours(8);
+
+    /// <summary>The setting with the hours for which offers rest. Without it, they don't.</summary>
+    private const string HOURS = "refused_offers_rest_hours";
 
     private DateTimeOffset Now => host.Clock.Provider.GetUtcNow();
 
@@ -24,7 +26,7 @@ internal sealed class RestingOffers(GameHost host)
     private static string IdOf(ShopItem item) => item is MultiOfferItem piece ? piece.MultiOfferId : item.ID;
 
     /// <summary>A refusal in the future comes from a changed clock, and doesn't count.</summary>
-    private bool IsRecent(DateTimeOffset refused) => refused <= Now && Now - refused < rest;
+    private bool IsRecent(DateTimeOffset refused) => refused <= Now && (Now - refused).TotalHours < titleData.GetDeserializedValue<double>(HOURS);
 
     private Dictionary<string, DateTimeOffset> Read()
     {

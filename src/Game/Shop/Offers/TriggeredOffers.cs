@@ -23,13 +23,13 @@ public sealed class TriggeredOffers : IFeature, IDisposable
     private readonly RestingOffers resting;
     private readonly Dictionary<EventType, (DateTimeOffset At, bool IsAgain)> shortages = [];
 
-    public TriggeredOffers(ShopManager shop, Player player, TriggerEventsManager triggers, GameHost host)
+    public TriggeredOffers(ShopManager shop, Player player, TriggerEventsManager triggers, TitleData titleData, GameHost host)
     {
         this.shop = shop;
         this.player = player;
         this.triggers = triggers;
         time = host.Clock.Provider;
-        resting = new RestingOffers(host);
+        resting = new RestingOffers(titleData, host);
         triggers.OnActivation += Remember;
     }
 
