@@ -181,11 +181,15 @@ public sealed partial class ShopManager
     private void TabSelected(MenuTab selected)
     {
         if (!player.IsInTutorial && isRefreshStoreOn)
-            UpdateStoreItems(updateBadge: true).Forget("Updating the store");
+            UpdateStoreItems(updateBadge: false).Forget("Updating the store");
     }
 
     private void OnTabSwitch(MenuTab selected, MenuTab? previous, bool swipe_ind)
     {
+        // The player has seen what the badge tells of.
+        if (selected == tab || previous == tab)
+            tab.HideBadge();
+
         if (selected == tab)
         {
             OnStoreEntered.Raise();

@@ -138,8 +138,6 @@ public class StoreShould
     public void HaveAGiftEachDayAndSayWhenTheNextOneComes()
     {
         using PlayedStore game = OpenStore(at: "2026-01-10T22:30:00Z");
-        Assert.True(game.Tab.badge!.IsShown);
-
         game.Run(60f);
         var gift = (StoreDailyItem)game.Find("daily_gems")!;
         game.Press("daily_gems");
@@ -161,6 +159,12 @@ public class StoreShould
         game.Run(5400f);
         game.RunToEnd();
         Assert.True(game.Tab.badge!.IsShown);
+
+        // The player has seen the gift, and may leave it there.
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(2f);
+        Assert.False(game.Tab.badge!.IsShown);
+        game.Open();
         game.Press("daily_gems");
         game.RunToEnd();
         Assert.Equal(Enumerable.Repeat(PurchaseEnd.Bought, 4), ends);

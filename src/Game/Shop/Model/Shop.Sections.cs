@@ -19,6 +19,10 @@ public sealed partial class Shop
 
     public bool IsMultiOfferCompleted(string multiOfferId) => IsCompleted(GetMultiOfferItems(multiOfferId));
 
+    /// <summary>Whether a task is done whose goods the player hasn't taken, even if the section isn't open yet.</summary>
+    public static bool HasDoneTask(IEnumerable<ShopItem> offer) =>
+        offer.Any(item => item is MultiOfferItem { IsUsedUp: false, TaskMission.IsCompleted: true });
+
     /// <summary>Whether a section is free, or its task is done.</summary>
     public static bool HasClaimableItem(IReadOnlyList<MultiOfferItem> multiOfferItems)
     {
