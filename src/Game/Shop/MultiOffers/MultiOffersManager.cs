@@ -52,15 +52,15 @@ public sealed class MultiOffersManager(
         MultiOfferItem offer, Timer? timer = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
         // An unknown popup name falls back to the standard popup.
-        MultiOfferPopup popup = await router.popUps.FindAsync(offer.PopupName ?? "") as MultiOfferPopup
-            ?? await router.popUps.FindOrThrow<MultiOfferPopup>(CRATES);
+        MultiOfferPopup popup = FindShown(offer)?.Popup ?? await FindUnused(offer.PopupName ?? "") ?? await FindUnused(CRATES)
+            ?? throw new InvalidOperationException($"There is no popup {CRATES}");
 
         owed.ConsumeOwed(offer.MultiOfferId);
         IDisposable hold = router.popUps.Hold();
         try
         {
             await Draw(popup, offer.MultiOfferId, timer);
-            var showing = new Showing(popup, offer.MultiOfferId, timer, shop.WhatFollows);
+            var showing = new Showing(popup, offer.MultiOfferId, shop.WhatFollows);
             showings.Add(showing);
             Run(showing, source, hold).Forget($"Ending the offer {offer.MultiOfferId}");
             TakeOwedPrize(showing).Forget($"Giving the grand prize of {offer.MultiOfferId}");
@@ -69,9 +69,21 @@ public sealed class MultiOffersManager(
         catch
         {
             hold.Dispose();
+            Leave(popup);
             throw;
         }
     }
+
+    private async Task<MultiOfferPopup?> FindUnused(string name)
+    {
+        PopUp? found = await router.popUps.FindUnused(name);
+        if (found is not MultiOfferPopup)
+            found?.IsInUse = false;
+        return found as MultiOfferPopup;
+    }
+
+    /// <summary>Other offers may use the popup again.</summary>
+    private void Leave(MultiOfferPopup popup) => popup.IsInUse = showings.Exists(showing => showing.Popup == popup);
 
     /// <summary>Some sections are paid by watching an advert, and adverts come and go.</summary>
     private void ShowPost()
@@ -114,6 +126,7 @@ public sealed class MultiOffersManager(
             while (router.popUps.OpenPopups.Contains(popup));
 
             showings.Remove(showing);
+            Leave(popup);
 
             // If this offer itself followed a purchase, it must not wait for that purchase's other offers.
             if (shop.WhatFollows != showing.Followed)
@@ -157,7 +170,7 @@ public sealed class MultiOffersManager(
         {
             for (MultiOfferItem? piece = Find(id, showing.OfferId); piece != null; piece = FindGrandPrize(piece))
             {
-                bool isAsked = asking.Contains(popup.id);
+                bool isAsked = Array.Exists(asking, kind => popup.id.StartsWith(kind, StringComparison.Ordinal));
                 if (isAsked && !await IsMeant(piece))
                     return;
 
@@ -278,11 +291,9 @@ public sealed class MultiOffersManager(
         List<MultiOfferItem> pieces = Find(piece.MultiOfferId);
         if (showing.ComesBack && !shop.WhatFollows.IsCompleted && shop.WhatFollows != showing.Followed)
         {
-            await LetOthersBy(popup);
+            await shop.WhatFollows;
             List<MultiOfferItem> before = pieces;
             pieces = Find(piece.MultiOfferId);
-            if (pieces.Count > 0 && popup.iapItemId != piece.MultiOfferId)
-                await Draw(popup, piece.MultiOfferId, showing.Timer);
             await bars.Show(popup, before, unseen: piece);
         }
 
@@ -301,20 +312,6 @@ public sealed class MultiOffersManager(
             Describe(popup, pieces), piece.ID, shop.GetShop.OfferUsages(piece), shop.GetShop.TotalPurchases(piece),
             OfferSections.GetActiveItemsSectionIds(pieces), OfferSections.GetNewlyUnlockedItemsSectionIds(piece, pieces),
             OfferSections.GetPermanentlyBlockedSectionIds(pieces), () => bars.Add(popup, piece));
-    }
-
-    /// <summary>Unblocks the popup while other offers follow the purchase, as one of them may use the same popup.</summary>
-    private async Task LetOthersBy(MultiOfferPopup popup)
-    {
-        popup.UnblockPopup();
-        try
-        {
-            await shop.WhatFollows;
-        }
-        finally
-        {
-            popup.BlockPopup();
-        }
     }
 
     /// <summary>The grand prize, if every other section has been taken.</summary>
@@ -342,11 +339,10 @@ public sealed class MultiOffersManager(
         return described;
     }
 
-    /// <param name="Timer">The timer of the offer's badge.</param>
     /// <param name="Followed">
     /// What followed the last purchase when this offer opened. The offer may be part of that, and then doesn't wait for it.
     /// </param>
-    private sealed record Showing(MultiOfferPopup Popup, string OfferId, Timer? Timer, Task Followed)
+    private sealed record Showing(MultiOfferPopup Popup, string OfferId, Task Followed)
     {
         /// <summary>Completes when the running purchase is over and the popup shows its result.</summary>
         public Task Taking { get; set; } = Task.CompletedTask;
@@ -354,7 +350,7 @@ public sealed class MultiOffersManager(
         /// <summary>The section that was reported last.</summary>
         public MultiOfferItem? Current { get; set; }
 
-        /// <summary>A purchase has closed the popup, and it will open again. Other offers may use it in between.</summary>
+        /// <summary>A purchase has closed the popup, and it will open again.</summary>
         public bool ComesBack { get; set; }
     }
 }

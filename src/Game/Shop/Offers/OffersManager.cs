@@ -58,10 +58,9 @@ public sealed class OffersManager(
         }
 
         string name = string.IsNullOrEmpty(item.PopupName) ? item is LimitedOfferItem ? LIMITED_OFFER : COMMERCIAL : item.PopupName;
-        PopUp? named = await router.popUps.FindAsync(name);
 
         // An unknown popup name falls back to the standard popup.
-        if ((named is CommercialPopup and not MultiOfferPopup ? named : await router.popUps.FindAsync(COMMERCIAL)) is not CommercialPopup popup)
+        if ((shown.GetValueOrDefault(item.ID) ?? await FindUnused(name) ?? await FindUnused(COMMERCIAL)) is not { } popup)
             return null;
 
         if (popup is LimitedOfferPopup limited)
@@ -70,9 +69,22 @@ public sealed class OffersManager(
             limited.GetSecondsUntilAvailabilityUpdate = id => Find(id)?.GetSecondsBeforeNextReduction() ?? 0;
         }
 
+        popup.IsInUse = true;
+        popup.OnceClosed(() => popup.IsInUse = false);
         return await Render(popup, item, timer, useEnergyTime: false, source: source);
 
         LimitedOfferItem? Find(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
+    }
+
+    /// <summary>Several offers can be open or waiting at the same time, each in a popup of its own.</summary>
+    private async Task<CommercialPopup?> FindUnused(string name)
+    {
+        PopUp? found = await router.popUps.FindUnused(name);
+        if (found is CommercialPopup and not MultiOfferPopup)
+            return (CommercialPopup)found;
+
+        found?.IsInUse = false;
+        return null;
     }
 
     /// <summary>Fills a popup that the caller provides.</summary>

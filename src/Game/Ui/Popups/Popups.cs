@@ -121,6 +121,24 @@ public sealed partial class Popups : Component, INavigationHandler
     /// <summary>Finds a known popup, or creates it from its asset. Null when there is neither.</summary>
     public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSearches, id, this);
 
+    /// <summary>
+    /// Finds a popup of that kind that nobody uses, or creates another one. The caller says with <see cref="PopUp.IsInUse"/> when it is free again.
+    /// </summary>
+    public async Task<PopUp?> FindUnused(string kind)
+    {
+        for (int number = 1; ; number++)
+        {
+            string id = number == 1 ? kind : $"{kind} {number}";
+            PopUp? popup = await FindPopupAsync(id, popupSearches, kind, this);
+            if (popup is { IsInUse: true })
+                continue;
+
+            if (popup != null)
+                (popup.id, popup.IsInUse) = (id, true);
+            return popup;
+        }
+    }
+
     /// <summary>Like <see cref="FindAsync"/>, for popups that the caller can't do without.</summary>
     public async Task<T> FindOrThrow<T>(string id) where T : PopUp =>
         await FindAsync(id) as T ?? throw new InvalidOperationException($"There is no popup {id}");

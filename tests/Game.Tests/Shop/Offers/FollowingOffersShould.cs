@@ -81,6 +81,65 @@ public sealed class FollowingOffersShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Both offers use the same kind of popup.</summary>
+    [Fact]
+    public void LeaveAnOfferAloneThatThePlayerReads()
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "first", "type": "pack", "price": { "GM": 3 }, "triggers": [{ "id": "MenuClosed" }], {{GIVES}},
+             { "id": "second", "type": "pack", "price": { "GM": 8 }, "triggers": [{ "id": "TradingPopupClosed" }], {{GIVES}}]
+            """);
+        Teller teller = game.Managers.Features.Get<Teller>();
+        Task[] moments = [teller.Tell(EventType.MenuClosed), teller.Tell(EventType.TradingPopupClosed)];
+        CommercialPopup first = Await(game, "first");
+        game.Run(3f);
+        Assert.Equal(("first", "3"), (first.iapItemId, first.price!.price.Text));
+        game.Click(first.close!);
+        game.Click(Await(game, "second").close!);
+        game.RunUntil(() => Array.TrueForAll(moments, moment => moment.IsCompleted));
+        AssertFree(game);
+    }
+
+    /// <summary>The offer for those who have left another one comes in the same kind of popup, which is just closing.</summary>
+    [Fact]
+    public void ComeAfterAnOfferThatThePlayerLeaves()
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "help", "type": "pack", "level": 5, "price": { "GM": 3 }, "triggers": [{ "id": "OutOfSteps" }], {{GIVES}},
+             { "id": "more_help", "type": "pack", "level": 5, "price": { "GM": 1 }, "triggers": [{ "id": "OutOfStepsNoPurchase" }], {{GIVES}}]
+            """);
+        Task moment = game.Managers.Features.Get<Teller>().Tell(EventType.OutOfSteps);
+        for (int i = 0; i < 5 && game.Router.popUps.FindShown<CommercialPopup>()?.iapItemId != "help"; i++)
+        {
+            game.RunUntil(() => game.Router.popUps.FindShown() != null);
+            game.Run(0.5f);
+            if (game.Router.popUps.FindShown<CommercialPopup>()?.iapItemId != "help")
+                game.Click(game.Router.popUps.FindShown()!.FindWayOut()!);
+        }
+
+        game.Click(Await(game, "help").close!);
+        game.Click(Await(game, "more_help").close!);
+        game.RunUntil(() => moment.IsCompleted);
+    }
+
+    /// <summary>The next offer of a chain opens at once after one that was paid with an event's currency, also in the same kind of popup.</summary>
+    [Fact]
+    public void ComeWhenTheOneBeforeThemInTheirChainIsSoldOut()
+    {
+        string[] offers = [.. Enumerable.Range(0, 2).Select(i => $$"""
+            { "id": "row_{{i}}", "multi_offer_id": "row_{{i}}", "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack", "price": { "BS": 1 },
+              "chain_id": "row", "chain_index": {{i}}, "triggers": [{ "id": "MenuClosed" }], "limits": { "availability": 1 }, {{GIVES}}
+            """)];
+        using PlayedBoard game = Start($"[{string.Join(',', offers)}]");
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["BS"] = 5);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Managers.Features.Get<Teller>().Tell(EventType.MenuClosed).Forget("Opening an offer");
+        game.Click(FindPiece((MultiOfferPopup)Await(game, "row_0"), "row_0"));
+        game.Click(FindPiece((MultiOfferPopup)Await(game, "row_1"), "row_1"));
+        AssertFree(game);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>While popups follow one another, no tab takes presses, except for the page that the offer itself leads to.</summary>
     [Fact]
     public void WaitWhileThePlayerLooksIntoTheStore()
