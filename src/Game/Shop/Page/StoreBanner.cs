@@ -9,7 +9,8 @@ public sealed class StoreBanner : StoreItem
     {
         infoButton?.SceneObject.SetActive(((Dictionary<string, object?>)iapItem["prizes"]!).ContainsKey("PackTicket"));
         await base.Render(iapItem);
-        if (iapItem["seconds_remaining"] is > 0 and int seconds)
+        timer.StopTimer(hideTimer: true);
+        if (iapItem.GetValueOrDefault("show_timer") is true && iapItem["seconds_remaining"] is > 0 and int seconds)
             timer.StartTimer(seconds);
     }
 }

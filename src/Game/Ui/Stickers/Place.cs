@@ -12,7 +12,7 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     private const float FIRST = 176f;
 
     /// <summary>The distance from one sticker to the next.</summary>
-    private const float STEP = 184f;
+    internal const float STEP = 184f;
     private const float EDGE = 8f;
 
     /// <summary>The distance from the top to the lower end of the mission bar and its countdown.</summary>

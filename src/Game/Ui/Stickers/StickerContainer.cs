@@ -7,6 +7,9 @@ public sealed class StickerContainer : Component
 {
     [SceneData] internal ILayout<Sticker>? template;
 
+    /// <summary>The parent of new stickers, if it isn't the column itself.</summary>
+    [SceneData] internal Rect? shelf;
+
     /// <summary>The stickers from the layout, each with its own id.</summary>
     [SceneData] internal List<Sticker> stickers = [];
 
@@ -65,7 +68,7 @@ public sealed class StickerContainer : Component
             return known;
         }
 
-        Sticker sticker = this.Add(template ?? throw new InvalidOperationException($"{SceneObject.Name} has no template for {id}"));
+        Sticker sticker = (shelf ?? Rect).Add(template ?? throw new InvalidOperationException($"{SceneObject.Name} has no template for {id}"));
         Known.Add(id, sticker);
         sticker.OnClickAction += StickerClick;
         sticker.GetLimitedOfferRemainingPurchase = GetLimitedOfferRemainingPurchase;

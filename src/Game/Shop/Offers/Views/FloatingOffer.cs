@@ -5,6 +5,9 @@ public sealed class FloatingOffer : CommercialPopup
 {
     public readonly SceneEvent OnStartFloating = new();
 
+    /// <summary>The number of the offer's place, which no other visible one has.</summary>
+    internal int Place { get; private set; }
+
     private Dictionary<string, object?>? iapItem;
     private Timer? offerTimer;
 
@@ -22,8 +25,11 @@ public sealed class FloatingOffer : CommercialPopup
     public override void Enabled()
     {
         base.Enabled();
-        if (iapItem != null)
+        if (iapItem != null && Is(iapItem, "show_timer"))
             SetTimer(iapItem, offerTimer);
+
+        int[] taken = [.. Transform.Parent!.SceneObject.GetAllBelow<FloatingOffer>().Where(other => other != this && other.SceneObject.IsActive).Select(other => other.Place)];
+        Place = Enumerable.Range(0, taken.Length + 1).Except(taken).First();
         OnStartFloating.Raise();
     }
 }
