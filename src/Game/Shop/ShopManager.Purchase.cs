@@ -191,7 +191,7 @@ public sealed partial class ShopManager
         bool isConfirmed = false;
         (string currency, long price) = item.VirtualCurrencyPrices.First();
         await popup.Render(price, isInTutorial: false, header, images);
-        popup.ShowCurrency(currency);
+        popup.ShowCurrency(currency, catalog.GetCurrencyDynamicImages(currency));
 
         // A header is set only for gifts, which the pictures show already.
         if (header.Length == 0 && GetActiveBundle(item) is { } bundle)

@@ -160,7 +160,7 @@ public sealed partial class DuelEventsView
         await panel.milestonesPanelView.Shake();
         string? words = shopManager.FindPriceInWords(offer);
         if (words == null)
-            panel.ShowLoseStreak(CurrentState!.wins, currency, price);
+            panel.ShowLoseStreak(CurrentState!.wins, currency, price, frame.Catalog.GetCurrencyDynamicImages(currency));
         else
             panel.ShowLoseStreak(CurrentState!.wins, words);
 

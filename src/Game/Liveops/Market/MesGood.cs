@@ -15,12 +15,9 @@ public sealed class MesGood : Component
     [SceneData] internal Label taskText = null!;
 
     /// <param name="offer">As the shop describes it.</param>
-    /// <param name="token">The picture of the market's currency.</param>
-    public async Task Render(Dictionary<string, object?> offer, string currencyId, Picture? token)
+    public async Task Render(Dictionary<string, object?> offer)
     {
         await item.Render(offer);
-        if (((IReadOnlyDictionary<string, long>)offer["virtual_currency"]!).ContainsKey(currencyId))
-            item.priceButton!.currency.Picture = token;
 
         bool isSold = offer.GetValueOrDefault(IS_SOLD) is true;
         bool isToBeDone = !isSold && offer.GetValueOrDefault("is_task") is true && offer.GetValueOrDefault("task_is_completed") is false;

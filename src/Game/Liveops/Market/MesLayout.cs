@@ -35,6 +35,8 @@ internal sealed class MesLayout : PopupLayout<MesPopup>
         Image street = panel.Image("cardBlue").Sized(STREET_WIDTH, STREET_HEIGHT).PictureId("popup_scene");
         Rect view = street.Area().Fill(new(8f, 8f, 8f, 14f));
         view.With<Mask>();
+        Image background = view.Image("white").Fill().PictureId("background_image");
+        background.Picture = null;
         view.Image("rays").Sized(1100f, 1100f).At(Spot.Middle).Turns();
         view.Image("stall").Sized(700f, 300f).At(Spot.Bottom, y: -44f);
         view.Image("raccoon").Sized(216f, 216f).At(Spot.Bottom, y: 34f).Breathes().PictureId("merchant");

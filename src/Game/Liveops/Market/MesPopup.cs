@@ -3,6 +3,9 @@ namespace Kestrane.Ombrix;
 /// <summary>The market's popup, with all items and the player's tokens.</summary>
 public sealed class MesPopup : PopUp
 {
+    /// <summary>The id of the background. Content can give it several pictures, for different amounts of tokens.</summary>
+    private const string BACKGROUND = "background_image";
+
     /// <summary>Creates a place for another item.</summary>
     [SceneData] internal Func<MesGood> makeItem = null!;
 
@@ -41,8 +44,8 @@ public sealed class MesPopup : PopUp
         makeRoom(offers.Count);
         goods.ShowFirst(offers.Count);
         currency.Picture = Host.Assets.GetPicture(currencyId);
-        await this.ShowPictures(images);
-        await Task.WhenAll(goods.Zip(offers, (good, offer) => good.Render(offer, currencyId, currency.Picture)));
+        await this.ShowPictures(images, new Dictionary<string, long> { [BACKGROUND] = amount });
+        await Task.WhenAll(goods.Zip(offers, (good, offer) => good.Render(offer)));
         close?.IsInteractable = true;
     }
 

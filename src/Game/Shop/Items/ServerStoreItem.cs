@@ -8,6 +8,9 @@ public sealed class ServerStoreItem
     public ServerPlayFabStoreItem playfab_store_item { get; set; } = new();
     public List<Trigger>? triggers { get; set; }
     public List<Dictionary<string, object?>>? images { get; set; }
+
+    /// <summary>The number of the variant for each of the <see cref="images"/> that has several, by the id of its place.</summary>
+    public Dictionary<string, long>? variants { get; set; }
     public string? id { get; set; }
     public string? display_name { get; set; }
     public string? type { get; set; }

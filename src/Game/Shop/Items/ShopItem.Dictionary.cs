@@ -41,6 +41,7 @@ public partial class ShopItem
         ["is_free"] = IsFree(),
         ["is_persistent_badge"] = IsPersistentBadge,
         ["dynamicImages"] = DynamicImages,
+        ["variants"] = Record.variants,
         ["has_url"] = HasURL,
         ["url"] = URL,
         ["popup_name"] = PopupName,

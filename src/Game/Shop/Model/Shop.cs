@@ -177,7 +177,10 @@ public sealed partial class Shop : IDisposable
     private string FindPriceBeforeDiscount(ShopItem item)
     {
         string code = item.VirtualCurrency;
-        if (FindShopItem(item.ItemIDBeforeDiscount ?? "") is not { } usual || usual.VirtualCurrency != code || code.Length == 0
+        ShopItem? usual = FindShopItem(item.ItemIDBeforeDiscount ?? "");
+        if (item.IsFree() && usual?.IsRealMoney() == true)
+            return usual.LocalizedRealMoneyPriceString ?? "";
+        if (usual == null || usual.VirtualCurrency != code || code.Length == 0
             || usual.VirtualCurrencyPrices[code] <= item.VirtualCurrencyPrices[code])
             return "";
 

@@ -140,7 +140,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
         priceButton?.SceneObject.SetActive(plain == null);
         plainButton?.SceneObject.SetActive(plain != null);
         if (plain == null)
-            priceButton?.Render(code, amount);
+            priceButton?.Render(code, amount, images: PicturePlaces.OfPrice(iapItem, code));
         else if (plainButton?.Label is { } label)
             label.Text = plain;
     }

@@ -13,6 +13,10 @@ public static class PicturePlaces
     public static IReadOnlyList<Dictionary<string, object?>>? ImagesOf(object? record) =>
         (record as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("dynamicImages") as IReadOnlyList<Dictionary<string, object?>>;
 
+    /// <summary>The pictures that an event has chosen for a currency in which the offer has a price.</summary>
+    public static IReadOnlyList<Dictionary<string, object?>>? OfPrice(IReadOnlyDictionary<string, object?> offer, string currency) =>
+        ImagesOf((offer.GetValueOrDefault("prices") as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault(currency));
+
     /// <summary>The picture of the first of several prizes: its own, or the one that has the name of its kind. Null without prizes.</summary>
     /// <param name="id">The place where it will be shown.</param>
     public static Dictionary<string, object?>? OfFirstPrize(IReadOnlyDictionary<string, object?>? prizes, string id)

@@ -22,14 +22,27 @@ public sealed class PriceButton : Component
     private (Vector2 Size, bool IsInteractable) fitted;
     private string shownKind = "";
 
+    /// <summary>Events have chosen pictures for the currency before.</summary>
+    private bool hasSign;
+
     /// <param name="kind">The currency's code.</param>
     /// <param name="before">The old price; 0 if there was none.</param>
-    public void Render(string kind, long amount, long before = 0)
-    {
-        Render(Format(amount), before > amount ? Format(before) : "");
+    /// <param name="images">The pictures of the currency's event, if it has some.</param>
+    public void Render(string kind, long amount, long before = 0, IReadOnlyList<Dictionary<string, object?>>? images = null) =>
+        Render(kind, Format(amount), before > amount ? before : 0, images);
 
-        // For the same currency, a picture that the content has chosen stays.
-        if (kind != shownKind)
+    /// <summary>Shows a text, such as "Free", beside an old price in game currency.</summary>
+    public void Render(string kind, string amount, long before, IReadOnlyList<Dictionary<string, object?>>? images = null)
+    {
+        Render(amount, before > 0 ? Format(before) : "");
+        if (images is { Count: > 0 } || hasSign)
+        {
+            (hasSign, shownKind) = (true, kind);
+            currency.ShowCurrency(kind, images);
+        }
+
+        // For the same currency, a picture that the view has chosen stays.
+        else if (kind != shownKind)
             currency.Picture = Host.Assets.GetPicture(shownKind = kind);
         currency.Show();
         Fit();

@@ -44,7 +44,8 @@ public class ConfirmationItemPopUp : PopUp
     }
 
     /// <summary>Sets the currency's icon. The default is gems.</summary>
-    public void ShowCurrency(string code) => prizeIcon.Picture = Host.Assets.GetPicture(code);
+    /// <param name="images">The pictures of the currency's event, if it has some.</param>
+    public void ShowCurrency(string code, IReadOnlyList<Dictionary<string, object?>>? images = null) => prizeIcon.ShowCurrency(code, images);
 
     public void Render(string headerText, string priceText, bool enablePrizeIcon)
     {

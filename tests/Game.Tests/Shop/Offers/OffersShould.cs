@@ -92,6 +92,29 @@ public sealed class OffersShould
         Assert.Equal((usual, true), (old.Text, old.SceneObject.IsActiveInScene));
     }
 
+    /// <summary>Also where nothing has to be paid any more. Badges of several offers stand below each other.</summary>
+    [Fact]
+    public void ShowWhatAGiftUsuallyCosts()
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T22:00:00Z", content: new()
+        {
+            ["store"] = """
+                [{ "id": "usual", "type": "pack", "has_badge": true, "badge_on_right": true, "price": { "GM": 12 },
+                   "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
+                 { "id": "gift", "type": "pack", "has_badge": true, "badge_on_right": true, "limits": { "availability": 1, "item_id_before_discount": "usual" },
+                   "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+                """,
+        });
+        game.CloseNews();
+        Sticker[] badges = [.. game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Where(badge => badge.SceneObject.IsActiveInScene)];
+        Assert.Equal(2, badges.Length);
+        Assert.True(Vector3.Distance(badges[0].Transform.Position, badges[1].Transform.Position) > badges[0].Rect.Size.Y * 0.9f);
+
+        ShopItem gift = game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("gift")!;
+        PriceButton price = ((CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(gift))!).price!;
+        Assert.Equal(("Free", "12", true), (price.price.Text, price.oldPrice.Text, price.currency.SceneObject.IsActive));
+    }
+
     /// <summary>The game read the remaining times when the player came to the board, and they have become shorter since.</summary>
     [Fact]
     public void ShowTheirRemainingTimeAfterALongTimeOnTheBoard()

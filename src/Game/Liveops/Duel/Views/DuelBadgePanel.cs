@@ -233,10 +233,11 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     }
 
     /// <summary>Shows the price for keeping the wins. The caller handles the buttons.</summary>
-    public void ShowLoseStreak(int wins, string currency, long price)
+    /// <param name="images">The pictures of the currency's event, if it has some.</param>
+    public void ShowLoseStreak(int wins, string currency, long price, IReadOnlyList<Dictionary<string, object?>>? images = null)
     {
         ShowLoseStreak(wins, "");
-        restoreAcceptButton.Render(currency, price);
+        restoreAcceptButton.Render(currency, price, images: images);
     }
 
     /// <param name="price">The price as text, for real money, an ad, or nothing.</param>

@@ -39,7 +39,12 @@ internal abstract class CrateLineLayout(string title, float boardHeight = 580f) 
         blocker.Color = Color.Transparent;
         popup.uiBlocker = blocker;
         Action<string> say = popup.ShowsWhereMoreIs(root);
-        popup.OnTooEarly.Add(() => say("First the one before it!"));
+        popup.OnLockedPress.Add(reason => say(reason switch
+        {
+            MultiOfferPopup.LockReason.Key => "Another crate has the key!",
+            MultiOfferPopup.LockReason.Limit => "You have taken all that you may.",
+            _ => "First the one before it!",
+        }));
         popup.close = root.WayOut(HEIGHT / 2f - top + ABOVE_MIDDLE);
     }
 

@@ -7,6 +7,10 @@ internal sealed class CratesLayout() : CrateLineLayout("Take them all!")
     protected override void FillBoard(Rect board, MultiOfferPopup popup)
     {
         popup.grandPrizePopupDelay = 0.5f;
+        Rect plain = board.Row(gap: 28f).At(Spot.Middle, y: -30f).Hidden();
+        plain.Image("chestGold").Sized(260f, 260f).Breathes();
+        plain.Text("Look what the sea has brought!", Look.Strong with { Align = Spot.Left }).Sized(480f, 176f);
+        popup.OnGrandPrize.Add(hasOne => plain.SceneObject.SetActive(!hasOne));
         MultiOfferGrandPrizePanel panel = popup.grandPrizePanel = board.Area().Fill().With<MultiOfferGrandPrizePanel>();
         panel.Image("glow").Sized(520f, 400f).At(Spot.Top, y: 90f).PictureId("grand_prize");
         panel.prizePanel = panel.Fitted(860f, 254f).At(Spot.Top, y: 170f).Stock(kind => new CrateGoodsLayout(kind, 220f), longestLine: 6, gap: 30f);

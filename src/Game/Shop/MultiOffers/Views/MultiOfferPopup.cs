@@ -29,8 +29,23 @@ public sealed partial class MultiOfferPopup : CommercialPopup
 
     public readonly SceneEvent<string> OnClickItem = new();
 
-    /// <summary>Raised when the player presses a section that isn't open yet.</summary>
-    public readonly SceneEvent OnTooEarly = new();
+    /// <summary>Raised with whether the offer has a grand prize.</summary>
+    public readonly SceneEvent<bool> OnGrandPrize = new();
+
+    /// <summary>Raised with the reason when the player presses a section that isn't open.</summary>
+    public readonly SceneEvent<LockReason> OnLockedPress = new();
+
+    public enum LockReason
+    {
+        /// <summary>The section before it has to be taken first.</summary>
+        Order,
+
+        /// <summary>One of the sections that open others has to be taken first.</summary>
+        Key,
+
+        /// <summary>The player has bought as much as the offer allows.</summary>
+        Limit,
+    }
 
     /// <summary>The sections that the player has to take for the grand prize. Those that their choice has ruled out don't count.</summary>
     private List<Dictionary<string, object?>> SectionsToTake =>
@@ -65,7 +80,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         ReopenAfterClose = true;
         if (title.Exists())
             title.Text = first.GetValueOrDefault("display_name") is string { Length: > 0 } name ? name : defaultTitle;
-        await this.ShowPictures(PicturePlaces.ImagesOf(first));
+        await this.ShowPictures(PicturePlaces.ImagesOf(first), first.GetValueOrDefault("variants") as IReadOnlyDictionary<string, long>);
 
         SetTimer(Is(first, "show_timer") ? first : null, Is(first, "show_timer") ? timer : null);
         RenderBalances(multiOfferItems[^1]);
@@ -96,7 +111,17 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         if (Find(view) is { } item && IsLockedByAffordable(item) && IsOpen(item))
             view.OnInsufficientFunds.Raise(((IReadOnlyDictionary<string, long>)item["virtual_currency"]!).First().Key);
         else
-            OnTooEarly.Raise();
+            OnLockedPress.Raise(FindReason(view));
+    }
+
+    private LockReason FindReason(StoreMultiOfferItem view)
+    {
+        if (IsPurchaseLimitReached())
+            return LockReason.Limit;
+
+        int section = Find(view) is { } item ? NumberOf(item, "section_id") : 0;
+        return multiOfferItems.Exists(other => Is(other, "is_blocker") && other.GetValueOrDefault("unblock_items") is List<int> opened && opened.Contains(section))
+            ? LockReason.Key : LockReason.Order;
     }
 
     private static bool IsGrandPrize(Dictionary<string, object?> item) => Is(item, "is_grand_prize");
@@ -109,7 +134,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     private void Take(
         List<Dictionary<string, object?>> items, int totalPurchases, int offerUsages, HashSet<int>? activeItems, HashSet<int>? blocked)
     {
-        (multiOfferItems, this.totalPurchases, this.offerUsages) = (items, totalPurchases, offerUsages);
+        (Offered, multiOfferItems, this.totalPurchases, this.offerUsages) = (items, items, totalPurchases, offerUsages);
         (this.activeItems, permanentlyBlockedSectionIds) = (activeItems ?? [], blocked ?? []);
         regularItems = items.FindAll(IsRegular);
         grandPrizeItem = items.Find(IsGrandPrize);
@@ -137,6 +162,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             await grandPrizePanel.Render(grandPrizeItem, totalPurchases, SectionsToTake.Count);
         else
             grandPrizePanel.TogglePanel(false);
+        OnGrandPrize.Raise(grandPrizeItem != null);
     }
 
     /// <summary>Shows how many purchases are left, where the offer limits them.</summary>

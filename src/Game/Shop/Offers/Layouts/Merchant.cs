@@ -37,10 +37,10 @@ internal static class Merchant
         balances.add = code =>
         {
             Rect chip = balances.Chip();
-            chip.Image(code).Sized(56f, 56f);
+            Image picture = chip.Image(code).Sized(56f, 56f);
             Counter counter = chip.With<Counter>();
             counter.text = chip.Text("", Look.Number);
-            return counter;
+            return (counter, picture);
         };
         return balances;
     }
@@ -70,7 +70,7 @@ internal static class Merchant
             words.Text = text;
             missing.SceneObject.SetActive(currency.Length > 0);
             if (currency.Length > 0)
-                missing.Picture = missing.Host.Assets.GetPicture(currency);
+                missing.ShowCurrency(currency, popup.FindImagesOf(currency));
             hint.PopIn();
             hint.Animate(HINT_SECONDS, t =>
             {

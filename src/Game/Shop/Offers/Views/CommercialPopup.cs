@@ -40,6 +40,9 @@ public partial class CommercialPopup : PopUp
 
     private Action? press;
 
+    /// <summary>What is for sale, as the shop describes it: one offer, or the sections of one.</summary>
+    private protected IReadOnlyList<Dictionary<string, object?>> Offered { get; set; } = [];
+
     [field: SceneData] public ItemLockingFlow ItemLockingFlow { get; internal set; }
 
     public string iapItemId { get; protected set; } = "";
@@ -60,6 +63,7 @@ public partial class CommercialPopup : PopUp
     {
         // Until all is drawn, a press would buy the old offer at the new price.
         press = null;
+        Offered = [iapItem];
         iapItemId = TextOf(iapItem["id"]);
         HideCloseButton(Is(iapItem, "hide_close_button"));
         if (title.Exists())
@@ -88,13 +92,18 @@ public partial class CommercialPopup : PopUp
     /// <param name="own">The offer's own text. If it is empty, the layout's text is used.</param>
     public void RenderButtonText(string? own) => price?.Render(string.IsNullOrEmpty(own) ? buyText : own);
 
+    /// <summary>The pictures that an event has chosen for its currency, if the offer takes it.</summary>
+    internal IReadOnlyList<Dictionary<string, object?>>? FindImagesOf(string currency) =>
+        Offered.Select(offer => PicturePlaces.OfPrice(offer, currency)).FirstOrDefault(images => images is { Count: > 0 });
+
     public void InsufficientFunds() => OnInsufficientFunds.Raise(iapItemId);
 
     /// <summary>Closes the popup as if the player had pressed the close button.</summary>
     public void DisableOffer() => OnClosButtonClick();
 
     protected void RenderBalances(IReadOnlyDictionary<string, object?> item) =>
-        balances?.Render(Is(item, "show_counter") ? item.GetValueOrDefault("vc_balance") as IReadOnlyDictionary<string, long> : null);
+        balances?.Render(
+            Is(item, "show_counter") ? item.GetValueOrDefault("vc_balance") as IReadOnlyDictionary<string, long> : null, FindImagesOf);
 
     protected static bool Is(IReadOnlyDictionary<string, object?> item, string key) => item.GetValueOrDefault(key) is true;
 
@@ -185,13 +194,14 @@ public partial class CommercialPopup : PopUp
         }
 
         OnVCPromotion.Raise();
-        if (Is(iapItem, "is_free"))
-        {
-            price?.Render(iapItem.GetValueOrDefault("free_text") is string { Length: > 0 } free ? free : FREE_TEXT);
-            return;
-        }
-
         (string code, long amount) = FindPrice(iapItem);
-        price?.Render(code, amount, long.TryParse(before, NumberStyles.Integer, CultureInfo.InvariantCulture, out long old) ? old : 0L);
+        bool wasForCurrency = long.TryParse(before, NumberStyles.Integer, CultureInfo.InvariantCulture, out long old);
+        string free = iapItem.GetValueOrDefault("free_text") is string { Length: > 0 } text ? text : FREE_TEXT;
+        if (!Is(iapItem, "is_free"))
+            price?.Render(code, amount, old, PicturePlaces.OfPrice(iapItem, code));
+        else if (wasForCurrency)
+            price?.Render(code, free, old);
+        else
+            price?.Render(free, before);
     }
 }
