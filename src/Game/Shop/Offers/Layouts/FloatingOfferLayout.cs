@@ -4,13 +4,13 @@ namespace Kestrane.Ombrix;
 [Asset("balloonOffer")]
 internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
 {
-    private const float WIDTH = 250f, HEIGHT = 470f, GOODS = 130f, PROGRESS_WIDTH = 300f, GAP = 20f;
+    private const float WIDTH = 250f, HEIGHT = 470f, GOODS = 130f, PROGRESS_WIDTH = 300f, GAP = 20f, ASIDE = -140f;
     private const float SINK = 1600f, SINK_SECONDS = 1.6f, LEAVE_SECONDS = 0.9f;
     private const float SWAY_SECONDS = 7f, SWAY = 46f, BOB = 14f, TILT = 3f;
 
     /// <summary>
     /// Relative to the lower middle of the screen: a place over the open water, where the offer covers neither the next bridge nor the buttons
-    /// nor the bar of auto-play. Further offers float above the first.
+    /// nor the bar of auto-play. Further offers float above the first, beside the player.
     /// </summary>
     private static readonly Vector2 openWater = new(-250f, 326f);
 
@@ -44,10 +44,10 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
         }, Curve.Linear);
         swaying.AnimationId("movement_animation_address");
 
-        Vector2 place = default;
+        Vector2 first = root.AnchoredPosition, place = first;
         popup.OnStartFloating.Add(() =>
         {
-            place = openWater + new Vector2(0f, popup.Place * (HEIGHT + GAP));
+            place = popup.Place == 0 ? first : first + new Vector2(ASIDE, popup.Place * (HEIGHT + GAP));
             root.Animate(SINK_SECONDS, t => root.AnchoredPosition = place + new Vector2(0f, SINK * (1f - t)), Curve.OutQuad);
         });
         popup.OnClose.Add(() =>
