@@ -21,7 +21,7 @@ internal sealed partial class PartnersEventsManager
     internal async Task Invite(string source, int place)
     {
         Popups popups = Frame.Router.popUps;
-        if (await popups.FindAsync(PARTNERS_INVITE_POPUP) is not PartnerInvitePopup popup || popups.OpenPopups.Contains(popup))
+        if (await popups.FindAsync(PARTNERS_INVITE_POPUP) is not FriendSuggestionsPopup popup || popups.OpenPopups.Contains(popup))
             return;
 
         Task dressing = popup.Render(Images, titleText: null, buttonText: null, timer: null);
@@ -30,24 +30,18 @@ internal sealed partial class PartnersEventsManager
 
         // The list shows its last entry first.
         friends = [.. friends.OrderBy(friend => friend.IsAvailable).ThenBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime)];
-        popup.friends.Render([.. friends.Select(friend => new Dictionary<string, object?>(friend.ToDictionary()) { ["is_new"] = Player.IsFriendNew(friend.Id!) })]);
+        List<Dictionary<string, object?>> rows =
+            [.. friends.Select(friend => new Dictionary<string, object?>(friend.ToDictionary()) { ["is_new"] = Player.IsFriendNew(friend.Id!) })];
         friends.Reverse();
         Send("partners_invite_popup_opened",
             ("source", source), ("available_partners_nakama_ids", Json.Write(friends.Select(friend => friend.Id))),
             ("available_partners_days_since_last_seen", Json.Write(friends.Select(friend => CountDaysAway(friend).ToString(CultureInfo.InvariantCulture)))));
 
-        popup.WhileOpen(popup.friends.OnButtonEntryTapped, (_, friend) => Ask(popup, new OtherPlayerInfo(friend), place).Forget("Asking for a partnership"));
+        popup.WhileOpen(popup.OnFriendEntryTapped, (_, friend) => Ask(popup, new OtherPlayerInfo(friend), place).Forget("Asking for a partnership"));
         popup.OnceClosed(() => Send("partners_invite_popup_closed"));
-        if (popup.findFriends != null)
-        {
-            popup.findFriends.SceneObject.SetActive(Event!.Config.show_friend_suggestions);
-            popup.WhileOpen(popup.findFriends.OnClick, () =>
-            {
-                popup.Close();
-                friendsManager.Show(findsMore: true);
-            });
-        }
-
+        friendsManager.StartFriendSuggestionsPopupRenderRoutine(
+                popup, new AvatarTapHandler(popups), Event!.Config.show_friend_suggestions, Task.FromResult(rows), "partners")
+            .Forget("Listing friends for a partnership");
         await popups.Open(popup);
     }
 
@@ -72,7 +66,7 @@ internal sealed partial class PartnersEventsManager
 
     private double CountDaysAway(OtherPlayerInfo friend) => friend.IsOnline ? 0 : (Player.ServerTime - friend.LogoutTime).TotalDays;
 
-    private async Task Ask(PartnerInvitePopup popup, OtherPlayerInfo friend, int place)
+    private async Task Ask(FriendSuggestionsPopup popup, OtherPlayerInfo friend, int place)
     {
         // The friend may accept before the answer is here.
         Places.Keep(Event!, friend.Id!, place);
@@ -80,10 +74,10 @@ internal sealed partial class PartnersEventsManager
             HandleExpectedErrors(Frame.Client.SendPartnershipRequest(LiveopsID, friend.Id!)));
         SendRequest("partnership_request_sent", friend.Id!, friend, response);
         if (response == RequestResponse.Success)
-            popup.ShowAsked(friend.Id!);
+            popup.SceneObject.GetAllBelow<FriendTabItem>().FirstOrDefault(row => row.Id == friend.Id)?.OnAsked.Raise();
         else
         {
-            popup.friends.EntryErrorOccured(friend.Id!);
+            popup.EntryErrorOccured(friend.Id!, isSuggestionEntry: false);
             Places.Forget(Event!, friend.Id!);
         }
         scene.PartnerUpdated(friend.Id!);
@@ -92,7 +86,7 @@ internal sealed partial class PartnersEventsManager
     /// <summary>Closes the invitation when the friend has accepted, so that the new house can be seen.</summary>
     private void CloseInvitation()
     {
-        if (Frame.Router.popUps.OpenPopups.OfType<PartnerInvitePopup>().FirstOrDefault() is { SceneObject.IsActiveInScene: true } popup)
+        if (Frame.Router.popUps.OpenPopups.FirstOrDefault(popup => popup.id == PARTNERS_INVITE_POPUP) is { SceneObject.IsActiveInScene: true } popup)
             popup.Close();
     }
 }

@@ -7,6 +7,9 @@ public sealed class FriendSuggestionsPopup : PopUp
     [SceneData] internal FriendSuggestionItemContainer friendSuggestionItemContainer = null!;
     [SceneData] internal FriendItemContainer friendsItemContainer = null!;
 
+    /// <summary>The tab of the suggestions, and other buttons that lead there.</summary>
+    [SceneData] internal List<Component> waysToSuggestions = [];
+
     /// <summary>Raised with the button's id and the entry.</summary>
     public readonly SceneEvent<string, Dictionary<string, object?>> OnSuggestionEntryTapped = new(), OnFriendEntryTapped = new();
 

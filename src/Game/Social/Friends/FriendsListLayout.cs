@@ -3,34 +3,10 @@ namespace Kestrane.Ombrix;
 [Asset("friendsListPopup")]
 internal sealed class FriendsListLayout() : VillageLayout<FriendSuggestionsPopup>("Friends", "handshake")
 {
-    private const int SUGGESTIONS = 9;
-    private const float SECONDS_TO_SEE_AN_ANSWER = 0.9f;
-
     protected override void Build(Rect panel, FriendSuggestionsPopup popup)
     {
-        Rect friends = panel.Area().Fill(), others = panel.Area().Fill();
-        MenuTabs tabs = popup.tabs = panel.With<MenuTabs>();
-        Rect row = panel.Row(gap: 16f).At(Spot.Top, y: 44f);
-        tabs.Tab<MenuTab>(row, "friends", "Friends", friends);
-        MenuTab find = tabs.Tab<MenuTab>(row, "suggestions", "Find some", others);
-
-        popup.friendsItemContainer = AddFriends(friends, find);
-        SocialAvatarManager faces = popup.With<SocialAvatarManager>();
-        faces.socialAvatarHandlers.Add(popup.friendsItemContainer);
-
-        FriendSuggestionItemContainer suggestions = popup.friendSuggestionItemContainer = others.With<FriendSuggestionItemContainer>();
-        (suggestions.maxItemSize, suggestions.minimumDelayBetweenClickAndUpdate) = (SUGGESTIONS, SECONDS_TO_SEE_AN_ANSWER);
-        suggestions.AddList(others, new FriendRowLayout(isFriend: false), VillageTabs.List);
-        suggestions.AddEmptyPicture(others, "You know everybody here!");
-    }
-
-    private static FriendItemContainer AddFriends(Rect page, MenuTab find)
-    {
-        FriendItemContainer list = page.With<FriendItemContainer>();
-        list.AddList(page, new FriendRowLayout(isFriend: true), VillageTabs.List);
-        Rect empty = list.AddEmptyPicture(page, "Nobody here yet. Who's coming along?");
-        empty.MainButton("Find friends", Look.Green).OnClick.Add(() => find.Select(dummyClick: true));
-
+        Rect page = popup.AddPages(panel, new FriendRowLayout(isFriend: true), "Nobody here yet. Who's coming along?");
+        FriendItemContainer list = popup.friendsItemContainer;
         Rect invite = page.Row(gap: 20f, padding: new(28f, 6f, 24f, 16f)).Sized(VillageTabs.ROW_WIDTH + 40f, 150f)
             .Background("cardGold").At(Spot.Bottom, y: 92f).Hidden();
         invite.Image("invite").Sized(110f, 110f);
@@ -41,6 +17,35 @@ internal sealed class FriendsListLayout() : VillageLayout<FriendSuggestionsPopup
             invite.Show();
             list.infiniteScroll.Fill(VillageTabs.ListOverDock);
         });
-        return list;
+    }
+}
+
+internal static class FriendPages
+{
+    private const int SUGGESTIONS = 9;
+    private const float SECONDS_TO_SEE_AN_ANSWER = 0.9f;
+
+    /// <summary>Adds a page with friends, and one with suggested friends. Returns the first one.</summary>
+    /// <param name="friend">A row of the first page, and the words when it has none.</param>
+    public static Rect AddPages(this FriendSuggestionsPopup popup, Rect panel, ILayout<FriendTabItem> friend, string nobody)
+    {
+        Rect friends = panel.Area().Fill(), others = panel.Area().Fill();
+        MenuTabs tabs = popup.tabs = panel.With<MenuTabs>();
+        Rect row = panel.Row(gap: 16f).At(Spot.Top, y: 44f);
+        tabs.Tab<MenuTab>(row, "friends", "Friends", friends);
+        MenuTab find = tabs.Tab<MenuTab>(row, "suggestions", "Find some", others);
+
+        FriendItemContainer list = popup.friendsItemContainer = friends.With<FriendItemContainer>();
+        list.AddList(friends, friend, VillageTabs.List);
+        Button way = list.AddEmptyPicture(friends, nobody).MainButton("Find friends", Look.Green);
+        way.OnClick.Add(() => find.Select(dummyClick: true));
+        popup.waysToSuggestions = [find, way];
+        popup.With<SocialAvatarManager>().socialAvatarHandlers.Add(list);
+
+        FriendSuggestionItemContainer suggestions = popup.friendSuggestionItemContainer = others.With<FriendSuggestionItemContainer>();
+        (suggestions.maxItemSize, suggestions.minimumDelayBetweenClickAndUpdate) = (SUGGESTIONS, SECONDS_TO_SEE_AN_ANSWER);
+        suggestions.AddList(others, new FriendRowLayout(isFriend: false), VillageTabs.List);
+        suggestions.AddEmptyPicture(others, "You know everybody here!");
+        return friends;
     }
 }

@@ -53,9 +53,11 @@ internal sealed class FriendsManager(
         popup.WhileOpen(popup.OnAvatarTapped, tapped => avatarTapHandler.AvatarTapped(OffersToPart(tapped)));
         popup.WhileOpen(popup.OnSuggestionEntryTapped, (button, entry) => Answer(popup, button, (string)entry["id"]!).Forget("Answering a suggestion"));
 
+        popup.waysToSuggestions.ForEach(way => way.SceneObject.SetActive(showFriendSuggestions));
         Task<List<Dictionary<string, object?>>> suggestions = Task.FromResult<List<Dictionary<string, object?>>>([]);
         if (showFriendSuggestions)
         {
+            player.GetSuggestedFriends().Forget("Loading the suggested friends");
             suggestions = FriendSuggestions(popup.SuggestionTabItemCount);
             SendSuggestionsEvent("list_opened", source: openSource, suggestions: suggestions).Forget("Reporting suggestions");
             popup.OnceClosed(() => SendSuggestionsEvent(
@@ -95,8 +97,6 @@ internal sealed class FriendsManager(
 
         popup.FirstTab = findsMore ? 1 : 0;
 
-        // The popup's own request for suggestions joins this one.
-        player.GetSuggestedFriends().Forget("Loading the suggested friends");
         Task filling = StartFriendSuggestionsPopupRenderRoutine(popup, avatarTapHandler, true, Task.FromResult(GetRows()), SOURCE);
         popup.OnceClosed(() =>
         {

@@ -129,9 +129,9 @@ public sealed class PartnersShould
     {
         using PlayedBoard game = Open();
         game.Click(Enter(game).meadow.plots[0].invitation);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [PartnerInvitePopup { SceneObject.IsActiveInScene: true }]);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { id: "Invite_Partner_Popup", SceneObject.IsActiveInScene: true }]);
         game.Run(0.5f);
-        game.Click(game.Find<PartnerInvitePopup>().findFriends!);
+        game.Click(((FriendSuggestionsPopup)game.Router.popUps.OpenPopups[0]).tabs.GetTab("suggestions")!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { SceneObject.IsActiveInScene: true } friends]
             && friends.SceneObject.GetAllBelow<Button>().Any(button => button.Label?.Text == "Add" && HeadlessGame.CanClick(button)));
     }
@@ -392,7 +392,7 @@ public sealed class PartnersShould
     private static void AskFirst(PlayedBoard game)
     {
         int before = Find(game).Event!.Scores.PartnerUserIds.Count;
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [PartnerInvitePopup { SceneObject.IsActiveInScene: true }]);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { id: "Invite_Partner_Popup", SceneObject.IsActiveInScene: true }]);
         game.Run(0.5f);
         game.Click(game.Router.popUps.OpenPopups[0].SceneObject.GetAllBelow<FriendTabItem>().First(row => row.SceneObject.IsActiveInScene).buttons[0]);
         game.RunUntil(() => Find(game).Event!.Scores.PartnerUserIds.Count > before && game.Router.popUps.OpenPopupsAmount == 0);

@@ -28,7 +28,7 @@ internal sealed class RaiseBarns : IHabit
         }
 
         PopUp? front = player.Router.FindFront();
-        if (front is PartnerInvitePopup invitation)
+        if (front is FriendSuggestionsPopup { id: "Invite_Partner_Popup" } invitation)
             return Invite(player, invitation);
 
         if (front == null)
@@ -41,7 +41,7 @@ internal sealed class RaiseBarns : IHabit
         return "a moment at the barns";
     }
 
-    private static string Invite(SimulatedPlayer player, PartnerInvitePopup popup)
+    private static string Invite(SimulatedPlayer player, FriendSuggestionsPopup popup)
     {
         Button? ask = popup.SceneObject.GetAllBelow<FriendTabItem>().Where(row => row.SceneObject.IsActiveInScene)
             .SelectMany(row => row.SceneObject.GetAllBelow<Button>()).FirstOrDefault(button => button is { IsInteractable: true, Label: not null });

@@ -1,16 +1,9 @@
 namespace Kestrane.Ombrix;
 
 [Asset("Invite_Partner_Popup")]
-internal sealed class PartnerInviteLayout() : VillageLayout<PartnerInvitePopup>("Who builds?", Currencies.PARTNERS_POINTS)
+internal sealed class PartnerInviteLayout() : VillageLayout<FriendSuggestionsPopup>("Who builds?", Currencies.PARTNERS_POINTS)
 {
-    protected override void Build(Rect panel, PartnerInvitePopup popup)
-    {
-        popup.friends = panel.With<FriendItemContainer>();
-        popup.friends.AddList(panel, new PartnerRowLayout(), VillageTabs.ListOverDock with { Top = 44f });
-        popup.friends.AddEmptyPicture(panel, "None of your friends is free.");
-        popup.findFriends = panel.MainButton("Find friends", Look.Green).At(Spot.Bottom, y: 100f);
-        popup.With<SocialAvatarManager>().socialAvatarHandlers.Add(popup.friends);
-    }
+    protected override void Build(Rect panel, FriendSuggestionsPopup popup) => popup.AddPages(panel, new PartnerRowLayout(), "None of your friends is free.");
 }
 
 /// <summary>A friend, with the time of their last visit and a button to invite them.</summary>
