@@ -428,7 +428,14 @@ public sealed class DuelShould
     [Fact]
     public void HoldAutoPlayForACeremony()
     {
-        using PlayedBoard game = Open(remember: preferences =>
+        // Usually its time would be over before the duel.
+        const string LONG = """
+            { "json": { "unlock_config": { "unlockBarIsActive": false }, "gameplay_challenges": [{
+              "ChallengeKey": "auto_play", "Score": 0, "Goal": 10, "Time": 600, "SpeedArr": [1, 1.2, 1.5, 2], "StartingLevel": 4,
+              "UsePlayerPrefs": true, "OpenRewardPopup": false, "UseTime": true, "MetaData": {}
+            }] } }
+            """;
+        using PlayedBoard game = Open(content: new() { ["title-data"] = LONG }, remember: preferences =>
         {
             preferences.SetInt("auto_playScore", 10);
             preferences.SetText("auto_playDate", new DateTime(2026, 1, 9, 12, 29, 0).Ticks.ToString(CultureInfo.InvariantCulture));
