@@ -268,6 +268,28 @@ public sealed class OffersShould
         }
     }
 
+    /// <summary>A picture can have several variants, of which an offer names one. An event gives its currency a picture for all prices.</summary>
+    [Fact]
+    public void ShowThePicturesThatContentHasChosen()
+    {
+        using var game = new PlayedBoard(player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["MesA"], content: new()
+        {
+            ["market/event"] = """{ "art": { "images": [{ "id": "currency_sprite", "image_address": "cake" }] } }""",
+            ["store"] = """
+                [{ "id": "dressed", "type": "pack", "price": { "MA": 3 }, "show_counter": true, "variants": { "merchant": 2 },
+                   "images": [{ "id": "merchant", "image_address": "pig", "variants": [{ "variant": 1, "image_address": "cat" }, { "variant": 2, "image_address": "frog" }] }],
+                   "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+                """,
+        });
+        game.AnswerNews();
+        var popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("dressed")!))!;
+        game.Run(0.5f);
+        Picture?[] shown = [.. popup.SceneObject.GetAllBelow<Image>().Select(image => image.Picture)];
+        Assert.Contains(game.Host.Assets.GetPicture("frog"), shown);
+        Assert.Equal(2, shown.Count(picture => picture == game.Host.Assets.GetPicture("cake")));
+        Assert.Equal(game.Host.Assets.GetPicture("cake"), popup.price!.currency.Picture);
+    }
+
     /// <summary>The pictures of items inside an offer are fetched too, so that the offer opens without waiting.</summary>
     [Fact]
     public void HaveTheirPicturesFetchedAhead()
