@@ -87,8 +87,7 @@ public sealed class CrateChoicesShould
     [Fact]
     public void OpenInTheUsualPopupWhereTheirOwnIsUnknown()
     {
-        using PlayedBoard game = Start([Piece(1)], "marblesPopup", _ => { });
-        game.ExpectsErrors = true;
+        using PlayedBoard game = Start([Piece(1)], "marblesPopup", _ => { }, isMistaken: true);
         Take(game, Open(game), "piece_1");
         AssertOver(game);
     }
@@ -129,6 +128,22 @@ public sealed class CrateChoicesShould
         Assert.Equal(gems - 8, game.Player.GetGems());
     }
 
+    /// <summary>The last piece is locked until the one before it is taken, until the one that opens it is taken, or for good.</summary>
+    [Theory]
+    [InlineData(""" "is_sequential": true """, false, "First the one before it!")]
+    [InlineData(""" "is_blocker": true, "unblock_items": [2] """, false, "Another crate has the key!")]
+    [InlineData(""" "is_limited_purchase_amount": true, "purchase_limit": 1 """, true, "You have taken all that you may.")]
+    public void SayWhyTheyAreLocked(string rule, bool takesFirst, string expected)
+    {
+        using PlayedBoard game = Start(Piece(1, rule), Piece(2, rule.Contains("unblock") ? """ "is_sequential": false """ : rule));
+        MultiOfferPopup offer = Open(game);
+        if (takesFirst)
+            Take(game, offer, "piece_1");
+        game.Click(Find(offer, "piece_2").lockButton!);
+        game.Run(0.5f);
+        Assert.Contains(offer.SceneObject.GetAllBelow<Label>(), label => label.SceneObject.IsActiveInScene && label.Text == expected);
+    }
+
     /// <summary>The player has enough stars for one piece, and no paws.</summary>
     [Fact]
     public void SayWhichCurrencyIsMissing()
@@ -165,12 +180,12 @@ public sealed class CrateChoicesShould
 
     private static PlayedBoard Start(params string[] pieces) => Start(pieces, "cratesPopup", _ => { });
 
-    private static PlayedBoard Start(string[] pieces, string popup, Action<Server.PlayerSession> prepare, FaultyNetwork? network = null) => new(
+    private static PlayedBoard Start(string[] pieces, string popup, Action<Server.PlayerSession> prepare, FaultyNetwork? network = null, bool isMistaken = false) => new(
         player =>
         {
             player.Level = 5;
             prepare(player);
-        }, at: "2026-01-07T19:00:00Z", wrapTransport: network == null ? null : network.Wrap, content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
+        }, at: "2026-01-07T19:00:00Z", wrapTransport: network == null ? null : network.Wrap, changeContent: isMistaken ? (_, text) => text : null, content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
 
     private static string[] Seen(MultiOfferPopup offer) =>
         [.. offer.storeMultiOfferItems.Where(piece => piece.SceneObject.IsActive).Select(piece => piece.StoreItemId)];

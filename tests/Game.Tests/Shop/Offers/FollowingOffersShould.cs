@@ -100,6 +100,24 @@ public sealed class FollowingOffersShould
         AssertFree(game);
     }
 
+    /// <summary>Content says for how long an offer rests that the player has closed.</summary>
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(0, true)]
+    public void RestAsLongAsTheContentSays(int hours, bool comesAgain)
+    {
+        using PlayedBoard game = Start(
+            $$"""[{ "id": "again", "type": "pack", "price": { "GM": 3 }, "triggers": [{ "id": "MenuClosed" }], {{GIVES}}]""",
+            $$"""{ "json": { "refused_offers_rest_hours": {{hours}}, "unlock_config": { "unlockBarIsActive": false } } }""");
+        Teller teller = game.Managers.Features.Get<Teller>();
+        Task moment = teller.Tell(EventType.MenuClosed);
+        game.Click(Await(game, "again").close!);
+        game.RunUntil(() => moment.IsCompleted);
+        moment = teller.Tell(EventType.MenuClosed);
+        game.Run(3f);
+        Assert.Equal(comesAgain, !moment.IsCompleted);
+    }
+
     /// <summary>The offer for those who have left another one comes in the same kind of popup, which is just closing.</summary>
     [Fact]
     public void ComeAfterAnOfferThatThePlayerLeaves()
@@ -184,10 +202,13 @@ public sealed class FollowingOffersShould
         Assert.Equal(1, game.Managers.Features.Get<ShopManager>().GetShop.GetMultiOfferItems("work")[0].TaskMission!.Score);
     }
 
-    private static PlayedBoard Start(string store)
+    private static PlayedBoard Start(string store, string? settings = null)
     {
+        Dictionary<string, string> content = new() { ["store"] = store };
+        if (settings != null)
+            content["title-data"] = settings;
         var game = new PlayedBoard(
-            player => (player.Level, player.Balances["GM"]) = (5, 100), at: "2026-01-07T19:00:00Z", content: new() { ["store"] = store },
+            player => (player.Level, player.Balances["GM"]) = (5, 100), at: "2026-01-07T19:00:00Z", content: content,
             addFeatures: [typeof(Teller)]);
         game.CloseNews();
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);

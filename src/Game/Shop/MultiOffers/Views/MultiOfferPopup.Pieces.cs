@@ -109,7 +109,7 @@ public sealed partial class MultiOfferPopup
         {
             view.SetInteractable(false);
             if (view.itemUsages == 0)
-                view.OnLock.Raise();
+                view.Lock(true);
         }
     }
 }

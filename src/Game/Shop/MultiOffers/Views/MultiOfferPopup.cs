@@ -108,7 +108,7 @@ public sealed partial class MultiOfferPopup : CommercialPopup
 
     private void TellWhyLocked(StoreMultiOfferItem view)
     {
-        if (Find(view) is { } item && IsLockedByAffordable(item) && IsOpen(item))
+        if (Find(view) is { } item && IsLockedByAffordable(item) && IsOpen(item) && !IsPurchaseLimitReached())
             view.OnInsufficientFunds.Raise(((IReadOnlyDictionary<string, long>)item["virtual_currency"]!).First().Key);
         else
             OnLockedPress.Raise(FindReason(view));
