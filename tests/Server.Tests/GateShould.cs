@@ -25,6 +25,7 @@ public class GateShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer old = await server.LogIn("old");
+        await server.LogIn("another");
 
         int[] answers = await Task.WhenAll(Enumerable.Range(0, 200).Select(number => LogIn("new", $"Basic {number}")));
         Assert.Equal((20, 180), (answers.Count(status => status == 401), answers.Count(status => status == 503)));
@@ -39,6 +40,11 @@ public class GateShould
         // The game logs in to the hosted account too, so the same limit holds there.
         Assert.Equal(200, await LogInToHosted("old"));
         Assert.Equal(400, await LogInToHosted("new"));
+
+        // A known device can't guess without end either, and doesn't hold up the others.
+        answers = await Task.WhenAll(Enumerable.Range(0, 50).Select(number => LogIn("old", $"Basic {number}")));
+        Assert.Equal((19, 31), (answers.Count(status => status == 401), answers.Count(status => status == 503)));
+        Assert.Equal(200, await LogIn("another", server.KeyHeader));
 
         server.Clock.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(200, await LogIn("new", server.KeyHeader));

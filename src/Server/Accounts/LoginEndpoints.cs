@@ -25,7 +25,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
     private async Task Enter(HttpContext context, string kind)
     {
-        EnterRequest request = await Read(context, (store, shown) => Logins.Knows(store, kind, SecretOf(kind, shown)));
+        EnterRequest request = await Read(context, (store, shown) => Logins.FindId(store, kind, SecretOf(kind, shown)));
         IQueryCollection query = context.Request.Query;
         // Players are created unless the caller says "create=false".
         bool create = !query.ContainsKey(CREATE) || string.Equals(query[CREATE], "true", StringComparison.OrdinalIgnoreCase);
@@ -44,7 +44,7 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
     private async Task Refresh(HttpContext context)
     {
-        EnterRequest request = await Read(context, (_, shown) => tokens.Read(shown.Token, Token.REFRESH) != null);
+        EnterRequest request = await Read(context, (_, shown) => tokens.Read(shown.Token, Token.REFRESH).Player);
         await Http.Write(context, await database.Run(store => logins.Renew(store, request.Token, request.Variables)));
     }
 
@@ -66,10 +66,10 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
 
     private static string? SecretOf(string kind, EnterRequest request) => kind == Logins.DEVICE ? request.Id : request.Token;
 
-    /// <param name="isKnown">Whether the server knows the device or account that the request names.</param>
-    private async Task<EnterRequest> Read(HttpContext context, Func<Store, EnterRequest, bool> isKnown)
+    /// <param name="findKnown">See <see cref="Gate.ReadWithKey"/>.</param>
+    private async Task<EnterRequest> Read(HttpContext context, Func<Store, EnterRequest, string?> findKnown)
     {
-        EnterRequest request = await gate.ReadWithKey(context, isKnown);
+        EnterRequest request = await gate.ReadWithKey(context, findKnown);
         if (request.Variables?.Sum(variable => Encoding.UTF8.GetByteCount(variable.Key + variable.Value)) > MAX_VARIABLE_BYTES)
             throw Refusal.Invalid("The login's variables are too long");
         return request;

@@ -62,8 +62,6 @@ internal sealed class Logins(
     public static string? FindId(Store store, string kind, string? secret) =>
         store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, Identity(store, kind, secret));
 
-    public static bool Knows(Store store, string kind, string? secret) => FindId(store, kind, secret) != null;
-
     /// <summary>
     /// Links the device that the server runs on, when it has a new id, to the player who used the former one; if nobody knows who that was,
     /// to the only player on the server.

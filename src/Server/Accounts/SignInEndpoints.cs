@@ -8,11 +8,11 @@ internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database datab
 {
     public void Map(IEndpointRouteBuilder routes)
     {
-        Map(routes, "enter", KnowsDevice, (EnterRequest request) => signIns.Enter(request.Device, request.Name, request.Passphrase));
-        Map(routes, "join", KnowsDevice, (EnterRequest request) => signIns.Join(request.Device, request.Name, request.Passphrase));
-        Map(routes, "passphrase", (store, request) => KnowsToken(store, request.Token),
+        Map(routes, "enter", FindByDevice, (EnterRequest request) => signIns.Enter(request.Device, request.Name, request.Passphrase));
+        Map(routes, "join", FindByDevice, (EnterRequest request) => signIns.Join(request.Device, request.Name, request.Passphrase));
+        Map(routes, "passphrase", (store, request) => SignIns.FindAccount(store, request.Token),
             (ChangeRequest request) => signIns.ChangePassphrase(request.Token, request.Device, request.Passphrase, request.Sessions ?? []));
-        Map(routes, "end", (store, request) => KnowsToken(store, request.Token), async (EndRequest request) =>
+        Map(routes, "end", (store, request) => SignIns.FindAccount(store, request.Token), async (EndRequest request) =>
         {
             await database.Run(store => SignIns.End(store, request.Token));
             return new { };
@@ -20,12 +20,10 @@ internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database datab
     }
 
     private void Map<TRequest, TAnswer>(
-        IEndpointRouteBuilder routes, string call, Func<Store, TRequest, bool> isKnown, Func<TRequest, Task<TAnswer>> answer) where TRequest : class =>
-        routes.MapPost("/sign-in/" + call, async context => await Http.Write(context, await answer(await gate.ReadWithKey(context, isKnown))));
+        IEndpointRouteBuilder routes, string call, Func<Store, TRequest, string?> findKnown, Func<TRequest, Task<TAnswer>> answer) where TRequest : class =>
+        routes.MapPost("/sign-in/" + call, async context => await Http.Write(context, await answer(await gate.ReadWithKey(context, findKnown))));
 
-    private static bool KnowsDevice(Store store, EnterRequest request) => Logins.Knows(store, Logins.DEVICE, request.Device);
-
-    private static bool KnowsToken(Store store, string token) => SignIns.FindAccount(store, token) != null;
+    private static string? FindByDevice(Store store, EnterRequest request) => Logins.FindId(store, Logins.DEVICE, request.Device);
 
     private sealed record EnterRequest(string Device, string Name, string Passphrase);
 

@@ -30,7 +30,7 @@ internal sealed class HostedEndpoints(
     private void MapLogin(IEndpointRouteBuilder routes, string call, string kind, Func<LoginRequest, string?> secret, bool create) =>
         Map(routes, call, async context =>
         {
-            LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, (store, shown) => Logins.Knows(store, kind, secret(shown)));
+            LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, (store, shown) => Logins.FindId(store, kind, secret(shown)));
             var arrival = new Arrival(callers.Find(context), request.Inviter, request.Proof);
             return await database.Run(store => LogIn(store, kind, secret(request), create, arrival));
         });
@@ -38,7 +38,7 @@ internal sealed class HostedEndpoints(
     /// <summary>Maps a call for players whose login was refused because their stored data is damaged.</summary>
     private void MapRescue(IEndpointRouteBuilder routes, string call, Func<Store, string, object> answer) => Map(routes, call, async context =>
     {
-        LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, (store, shown) => FindDamaged(store, shown) != null);
+        LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, FindDamaged);
         return await database.Run(store => answer(store, FindDamaged(store, request) ?? throw Refusal.NotNow("Nothing is damaged")));
     });
 

@@ -16,20 +16,20 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     /// <summary>How long a caller with a wrong key waits for the answer.</summary>
     private static readonly TimeSpan wrongKeyDelay = TimeSpan.FromSeconds(1);
 
-    private readonly Allowances allowances = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
+    private readonly Allowances allowances = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock), allowancesOfKnown = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
 
     private readonly string basic = "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(secrets.ServerKey + ":"));
 
     /// <summary>Checks the server's key, and reads the request.</summary>
-    /// <param name="isKnown">Whether the request names a device, an account or a token that this server knows. It is accepted even while the
-    /// limit for wrong keys is used up.</param>
-    public async Task<T> ReadWithKey<T>(HttpContext context, Func<Store, T, bool> isKnown) where T : class
+    /// <param name="findKnown">Returns the id of the player or account whose device or token the request shows; null if the server knows none. Those
+    /// are accepted even while the limit for wrong keys is used up, and have one of their own then.</param>
+    public async Task<T> ReadWithKey<T>(HttpContext context, Func<Store, T, string?> findKnown) where T : class
     {
         T? early = null;
         await Compare(context, "Authorization", basic, async () =>
         {
             early = await Http.Read<T>(context);
-            return await database.Run(store => isKnown(store, early));
+            return await database.Run(store => findKnown(store, early));
         });
         return early ?? await Http.Read<T>(context);
     }
@@ -53,19 +53,20 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     /// <summary>Runs work for a token's player. Calls with a body read the token first, then the body, and then call this.</summary>
     public Task<T> Enter<T>(Token token, Func<PlayerSession, T> work) => database.Run(store => work(logins.Check(store, token)), token.Player);
 
-    private async Task Compare(HttpContext context, string header, string expected, Func<Task<bool>>? isKnown = null)
+    private async Task Compare(HttpContext context, string header, string expected, Func<Task<string?>>? findKnown = null)
     {
         // Beyond the limit, even a right key gets no answer: otherwise the limit wouldn't stop a caller who tries thousands at once.
         Allowance wrongKeys = allowances.Of(callers.Find(context));
-        bool isCounted = wrongKeys.TryTake();
-        if (!isCounted && !(isKnown != null && await isKnown()))
-            throw Refusal.Busy();
+        if (!wrongKeys.TryTake())
+        {
+            if (findKnown == null || await findKnown() is not { } known || !(wrongKeys = allowancesOfKnown.Of(known)).TryTake())
+                throw Refusal.Busy();
+        }
 
         byte[] shown = Encoding.UTF8.GetBytes(context.Request.Headers[header].ToString());
         if (CryptographicOperations.FixedTimeEquals(shown, Encoding.UTF8.GetBytes(expected)))
         {
-            if (isCounted)
-                wrongKeys.GiveBack();
+            wrongKeys.GiveBack();
             return;
         }
 

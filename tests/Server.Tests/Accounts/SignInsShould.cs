@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server.Tests;
 
@@ -99,6 +100,32 @@ public class SignInsShould
         Assert.NotEqual(ada.Id, ben.Id);
         await Link(server, "shared", await SignIn(server, "shared", "Ben"));
         Assert.Equal((ada.Id, ben.Id), (await FindPlayer(server, adasToken), await FindPlayer(server, bensToken)));
+    }
+
+    /// <summary>The data folder was written before passphrases ended other logins. Devices, sign-ins and open sessions go on.</summary>
+    [Fact]
+    public async Task GoOnWithDataOfEarlierVersions()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn("home"), guest = await server.LogIn("guest");
+        string token = await Join(server, "home", "Ada");
+        await Link(server, "home", token);
+        Assert.Null(await server.RestartAfter(() =>
+        {
+            using SqliteConnection file = Database.Connect(Path.Combine(server.Folder, "furrowmint.db"));
+            file.Open();
+            using SqliteCommand back = file.CreateCommand();
+            back.CommandText = """
+                ALTER TABLE players DROP COLUMN login_round; ALTER TABLE players DROP COLUMN kept_logins; ALTER TABLE accounts DROP COLUMN reserved_until;
+                PRAGMA user_version = 9;
+                """;
+            back.ExecuteNonQuery();
+        }));
+
+        Assert.Equal((ada.Id, guest.Id), ((await server.LogIn("home")).Id, (await server.LogIn("guest")).Id));
+        Assert.Equal(ada.Id, await FindPlayer(server, token));
+        Assert.Equal(200, await Enter(server, "guest", "Ada", PASSPHRASE));
+        Assert.Equal(200, (await ada.TryCall("GetFriends")).Status);
     }
 
     /// <summary>A thief has copied the device's id and a session's token, and has tried to link an invented account.</summary>
