@@ -1,5 +1,5 @@
+using System.IO.Compression;
 using System.Text.Json;
-using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server.Tests;
 
@@ -102,30 +102,29 @@ public class SignInsShould
         Assert.Equal((ada.Id, ben.Id), (await FindPlayer(server, adasToken), await FindPlayer(server, bensToken)));
     }
 
-    /// <summary>The data folder was written before passphrases ended other logins. Devices, sign-ins and open sessions go on.</summary>
-    [Fact]
-    public async Task GoOnWithDataOfEarlierVersions()
+    /// <summary>
+    /// "accounts.zip" holds the data of three players as an earlier version has written them: Ada with an account on two devices, Cleo, who had signed
+    /// out, and a guest. It never changes.
+    /// </summary>
+    [Theory]
+    [InlineData("123d25a830c191e22e0ea1e0c193948f", "Ada")]
+    [InlineData("6cb411610d7d93c4121743646de3b010", "Cleo")]
+    [InlineData("95835c65ee097c9ee39a789a090a0b49", null)]
+    public async Task LeadPlayersOfEarlierVersionsToTheirIslands(string device, string? account)
     {
         await using RunningServer server = await RunningServer.Start();
-        TestPlayer ada = await server.LogIn("home"), guest = await server.LogIn("guest");
-        string token = await Join(server, "home", "Ada");
-        await Link(server, "home", token);
         Assert.Null(await server.RestartAfter(() =>
         {
-            using SqliteConnection file = Database.Connect(Path.Combine(server.Folder, "furrowmint.db"));
-            file.Open();
-            using SqliteCommand back = file.CreateCommand();
-            back.CommandText = """
-                ALTER TABLE players DROP COLUMN login_round; ALTER TABLE players DROP COLUMN kept_logins; ALTER TABLE accounts DROP COLUMN reserved_until;
-                PRAGMA user_version = 9;
-                """;
-            back.ExecuteNonQuery();
+            foreach (string file in Directory.GetFiles(server.Folder, "furrowmint.*"))
+                File.Delete(file);
+            ZipFile.ExtractToDirectory(Path.Combine(AppContext.BaseDirectory, "Accounts", "accounts.zip"), server.Folder);
         }));
 
-        Assert.Equal((ada.Id, guest.Id), ((await server.LogIn("home")).Id, (await server.LogIn("guest")).Id));
-        Assert.Equal(ada.Id, await FindPlayer(server, token));
-        Assert.Equal(200, await Enter(server, "guest", "Ada", PASSPHRASE));
-        Assert.Equal(200, (await ada.TryCall("GetFriends")).Status);
+        TestPlayer player = await server.LogIn(device);
+        Assert.Equal(account != null, await server.Look(player, record => record.DisplayName == account));
+        Assert.True(await server.Look(player, record => record.Statistics["Sessions"]) > 1);
+        if (account != null)
+            Assert.Equal(player.Id, await FindPlayer(server, await SignIn(server, device, account)));
     }
 
     /// <summary>A thief has copied the device's id and a session's token, and has tried to link an invented account.</summary>
