@@ -40,6 +40,10 @@ internal sealed class AttackChoice() : AttackGallery(AttackState.HitIslandItem);
 [Asset("attackChoiceMeadow", Label = "Gallery")]
 internal sealed class AttackChoiceOnTheMeadow() : AttackGallery(AttackState.HitIslandItem, level: 1);
 
+/// <summary>A high building stands before another one here.</summary>
+[Asset("attackChoiceWinter", Label = "Gallery")]
+internal sealed class AttackChoiceInWinter() : AttackGallery(AttackState.HitIslandItem, level: 6);
+
 [Asset("attackTutorial", Label = "Gallery")]
 internal sealed class AttackTutorial() : AttackGallery(AttackState.HitIslandItem, level: 1, tutorialItem: "island_1_item_3");
 

@@ -58,20 +58,7 @@ public sealed partial class DuelEventsView
     {
         panel.GetReady(GetDuelProgressData());
         int seconds = Math.Min(duelEvent.DuelDurationSeconds, duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
-        var refusal = new SceneEvent();
-        void ChooseTab(MenuTab tab) => refusal.Raise();
-        frame.Router.buildButton.OnButtonDownNotInteractable.Add(refusal.Raise);
-        frame.Router.menuTabs.OnTabClickedNotInteractable.Add(ChooseTab);
-        try
-        {
-            IsPutOff = !await panel.AskForStart(seconds, untilCancelled, refusal);
-        }
-        finally
-        {
-            frame.Router.buildButton.OnButtonDownNotInteractable.Remove(refusal.Raise);
-            frame.Router.menuTabs.OnTabClickedNotInteractable.Remove(ChooseTab);
-        }
-
+        IsPutOff = !await HearLockedPresses(refusal => panel.AskForStart(seconds, untilCancelled, refusal));
         if (!IsPutOff)
             return;
 
@@ -204,6 +191,24 @@ public sealed partial class DuelEventsView
 
         void SetInteractable(bool isInteractable) =>
             panel.restoreDeclineButton.IsInteractable = panel.restoreAcceptButton.button.IsInteractable = isInteractable;
+    }
+
+    /// <summary>Lets a question of the panel hear presses on the build button and the tabs, which are locked during a ceremony.</summary>
+    private async Task<bool> HearLockedPresses(Func<SceneEvent, Task<bool>> ask)
+    {
+        var press = new SceneEvent();
+        void ChooseTab(MenuTab tab) => press.Raise();
+        frame.Router.buildButton.OnButtonDownNotInteractable.Add(press.Raise);
+        frame.Router.menuTabs.OnTabClickedNotInteractable.Add(ChooseTab);
+        try
+        {
+            return await ask(press);
+        }
+        finally
+        {
+            frame.Router.buildButton.OnButtonDownNotInteractable.Remove(press.Raise);
+            frame.Router.menuTabs.OnTabClickedNotInteractable.Remove(ChooseTab);
+        }
     }
 
     private async Task CelebrateWin(string seen)

@@ -273,7 +273,8 @@ public sealed partial class DuelEventsView : IDisposable
     private async Task Explain(bool isAuto)
     {
         analyticsManager.SendInfoPageOpened(isAuto);
-        bool isClosedByPlayer = await panel.ShowInfo($"Build faster than your rival. {duelEvent.TargetWins} wins{(duelEvent.IsStreak ? " in a row" : "")} bring the grand prize!");
+        string rules = $"Build faster than your rival. {duelEvent.TargetWins} wins{(duelEvent.IsStreak ? " in a row" : "")} bring the grand prize!";
+        bool isClosedByPlayer = await HearLockedPresses(elsewhere => panel.ShowInfo(rules, elsewhere));
         analyticsManager.SendInfoPageClosed(auto: !isClosedByPlayer);
     }
 

@@ -188,7 +188,7 @@ public sealed class DuelShould
         // They stay until they are read, and the next button lies elsewhere. They count as read even if the player puts the duel off.
         game.Run(10f);
         Vector2 place = panel.continueButton.Transform.WindowPoint;
-        game.Click(panel.continueButton);
+        game.Click(variant == "" ? (Component)game.Router.buildButton : panel.continueButton);
         game.RunUntil(() => panel.startButton.SceneObject.IsActiveInScene, 10f);
         Assert.True(MathF.Abs(panel.startButton.Transform.WindowPoint.X - place.X) > panel.startButton.Rect.Size.X / 2f);
         game.Click(panel.closeButton);

@@ -261,7 +261,8 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     /// Shows a text until the player has read it. It doesn't go by itself, as another button would then lie under the finger. False when the panel was
     /// closed instead.
     /// </summary>
-    public async Task<bool> ShowInfo(string text)
+    /// <param name="elsewhere">Ends the text, too.</param>
+    public async Task<bool> ShowInfo(string text, SceneEvent elsewhere)
     {
         if (words.SceneObject.IsActive)
             return false;
@@ -272,6 +273,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         TaskCompletionSource<bool> read = reading = new();
         Action close = () => read.TrySetResult(true);
         continueButton.OnClick.Add(close);
+        elsewhere.Add(close);
         try
         {
             return await read.Task.WaitAsync(UntilDestroyed);
@@ -279,6 +281,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         finally
         {
             continueButton.OnClick.Remove(close);
+            elsewhere.Remove(close);
             ShowFoot(streak);
         }
     }
