@@ -119,7 +119,7 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
 
     /// <summary>Whether the booster is active. Boosters don't work in lite mode.</summary>
     private bool IsOn(PlayerSession player, string name) =>
-        plans.ContainsKey(name) && player.Read<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + lengthOfTurn && !LiteMode.IsOn(player);
+        plans.ContainsKey(name) && player.See<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + lengthOfTurn && !LiteMode.IsOn(player);
 
     private Booster Tell(string name, Started booster)
     {

@@ -3,13 +3,20 @@ namespace Kestrane.Server;
 /// <summary>Puts cards on pillars, and gives them to players who reach these.</summary>
 internal sealed class BoardCards(CardBook book, Album album, KnownCards known, CardGains gains, Actions actions) : IOutcomeSource, IActionListener
 {
+    /// <summary>By the ids of the sets. Cached, because each turn asks for a hundred cards.</summary>
+    private readonly Dictionary<string, Dictionary<string, double>> shares = [];
+
     /// <summary>
     /// Returns the frequency of each card. Cards that the player has are included, so that the mix stays the same while the album runs.
     /// </summary>
-    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => (album.GivesCurrency(player) ? known.Sets(player) : [])
-        .GroupBy(set => set.IsOfChase)
-        .SelectMany(sets => Share([.. sets.SelectMany(set => set.Cards)]))
-        .ToDictionary();
+    public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player)
+    {
+        CardSet[] sets = album.GivesCurrency(player) ? [.. known.Sets(player)] : [];
+        string ids = string.Join(' ', sets.Select(set => set.Id));
+        if (!shares.TryGetValue(ids, out Dictionary<string, double>? found))
+            shares.Add(ids, found = sets.GroupBy(set => set.IsOfChase).SelectMany(kind => Share([.. kind.SelectMany(set => set.Cards)])).ToDictionary());
+        return found;
+    }
 
     /// <summary>
     /// Gives the card of the pillar. It comes once, whatever the bet was, so the rest of the bet is paid back. A turn without a bet brings

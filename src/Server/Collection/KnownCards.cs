@@ -13,7 +13,7 @@ internal sealed class KnownCards(Album album, Chase chase)
         if (album.OpenLately(player) == null)
             return [];
 
-        List<string> told = player.Read<List<string>>(DOCUMENT) ?? [];
+        List<string> told = player.See<List<string>>(DOCUMENT) ?? [];
         return album.SetsOf(player).Concat(chase.Open(player) == null ? [] : chase.SetsOf(player)).Where(set => told.Contains(set.Id));
     }
 

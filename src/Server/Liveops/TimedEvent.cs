@@ -176,7 +176,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected static string MatchOf(PlayerSession player, EventRun run) => $"{run.ConfigId}_{player.Id}";
 
     private EventRun? Told(PlayerSession player, DateTimeOffset at) =>
-        !frame.Content.IsLeftOut(content) && player.Store.Recall(player.Id, TOLD, () => player.ReadAll<string>(TOLD)).GetValueOrDefault(id) is { } told
+        !frame.Content.IsLeftOut(content) && player.See<string>(TOLD, id) is { } told
         && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
             ? run : null;
 

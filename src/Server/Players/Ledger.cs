@@ -19,15 +19,15 @@ public sealed class Ledger
 
     public long this[string code]
     {
-        get => store
-            .Rows("SELECT code, amount, checksum FROM amounts WHERE player = ?1 AND kind = ?2 AND code = ?3", Read, player, kind, code)
-            .SingleOrDefault().Value;
-        set => store.Execute(
-            """
-            INSERT INTO amounts VALUES (?1, ?2, ?3, ?4, ?5)
-            ON CONFLICT DO UPDATE SET amount = excluded.amount, checksum = excluded.checksum WHERE amount <> excluded.amount
-            """, player, kind, code, value, ChecksumOf(code, value));
+        get => Amounts.GetValueOrDefault(code);
+        set
+        {
+            if (!Amounts.TryGetValue(code, out long before) || before != value)
+                store.Change(player, Amounts, code, value, "INSERT OR REPLACE INTO amounts VALUES (?1, ?2, ?3, ?4, ?5)", player, kind, code, value, ChecksumOf(code, value));
+        }
     }
+
+    private SortedDictionary<string, long> Amounts => store.Find(player, kind, "SELECT code, amount, checksum FROM amounts WHERE player = ?1 AND kind = ?2", Read);
 
     /// <summary>Adds an amount, which may not be negative, and returns the new balance.</summary>
     public long Add(string code, long amount)
@@ -53,8 +53,7 @@ public sealed class Ledger
         return this[code] = before - amount;
     }
 
-    public Dictionary<string, long> All() =>
-        new(store.Rows("SELECT code, amount, checksum FROM amounts WHERE player = ?1 AND kind = ?2", Read, player, kind));
+    public Dictionary<string, long> All() => new(Amounts);
 
     private KeyValuePair<string, long> Read(SqliteDataReader row)
     {

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server;
@@ -8,6 +9,9 @@ namespace Kestrane.Server;
 /// </summary>
 public sealed class PlayerSession
 {
+    /// <summary>What stands in the documents that the server holds in memory.</summary>
+    private static readonly ConditionalWeakTable<string, object> parsed = [];
+
     internal PlayerSession(Store store, string id)
     {
         Store = store;
@@ -82,30 +86,38 @@ public sealed class PlayerSession
     internal Random Luck(string feature) => Store.Luck.Of(Id, feature);
 
     /// <summary>Returns a feature's document; the default value if there is none.</summary>
-    public T? Read<T>(string feature, string key = "") => Store
-        .Rows("SELECT key, json, checksum FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", row => Read<T>(row, feature), Id, feature, key)
-        .SingleOrDefault().Value;
+    public T? Read<T>(string feature, string key = "") => Documents(feature).TryGetValue(key, out string? json) ? Json.Read<T>(json) : default;
+
+    /// <summary>Like <see cref="Read{T}"/>, but the document isn't parsed again until it changes. The result is shared: never change it.</summary>
+    public T? See<T>(string feature, string key = "")
+    {
+        if (!Documents(feature).TryGetValue(key, out string? json))
+            return default;
+        if (parsed.TryGetValue(json, out object? known) && known is T seen)
+            return seen;
+
+        T read = Json.Read<T>(json);
+        parsed.AddOrUpdate(json, read!);
+        return read;
+    }
 
     /// <summary>Returns all documents of a feature by key.</summary>
-    public Dictionary<string, T> ReadAll<T>(string feature) => new(Store
-        .Rows("SELECT key, json, checksum FROM documents WHERE player = ?1 AND feature = ?2", row => Read<T>(row, feature), Id, feature));
+    public Dictionary<string, T> ReadAll<T>(string feature) => Documents(feature).ToDictionary(document => document.Key, document => Json.Read<T>(document.Value));
 
     /// <summary>Replaces a feature's document; null removes it.</summary>
     public void Write<T>(string feature, string key, T? value)
     {
-        if (value == null)
-            Store.Execute("DELETE FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3", Id, feature, key);
-        else
-        {
-            string json = Json.Write(value);
+        const string DELETE = "DELETE FROM documents WHERE player = ?1 AND feature = ?2 AND key = ?3";
+        SortedDictionary<string, string> documents = Documents(feature);
+        string? json = value == null ? null : Json.Write(value);
 
-            // Unchanged values aren't written. A call that changes nothing needs no stored answer.
-            Store.Execute(
-                """
-                INSERT INTO documents VALUES (?1, ?2, ?3, ?4, ?5)
-                ON CONFLICT DO UPDATE SET json = excluded.json, checksum = excluded.checksum WHERE json <> excluded.json
-                """, Id, feature, key, json, Checksum.Of(Id, feature, key, json));
-        }
+        // Unchanged values aren't written. A call that changes nothing needs no stored answer.
+        if (documents.GetValueOrDefault(key) == json)
+            return;
+        if (json == null)
+            Store.Change(Id, documents, key, json, DELETE, Id, feature, key);
+        else
+            Store.Change(Id, documents, key, json, "INSERT OR REPLACE INTO documents VALUES (?1, ?2, ?3, ?4, ?5)", Id, feature, key, json, Checksum.Of(Id, feature, key, json));
     }
 
     public void Write<T>(string feature, T? value) => Write(feature, "", value);
@@ -113,11 +125,14 @@ public sealed class PlayerSession
     /// <summary>Runs an action after the call's changes are saved, such as a message to another player. The action must not block.</summary>
     public void AfterCommit(Action action) => Store.AfterCommit(action);
 
-    private KeyValuePair<string, T> Read<T>(SqliteDataReader row, string feature)
+    private SortedDictionary<string, string> Documents(string feature) =>
+        Store.Find(Id, feature, "SELECT key, json, checksum FROM documents WHERE player = ?1 AND feature = ?2", row => Read(row, feature));
+
+    private KeyValuePair<string, string> Read(SqliteDataReader row, string feature)
     {
         (string key, string json) = (row.GetString(0), row.GetString(1));
         if (!row.IsDBNull(2) && row.GetInt64(2) != Checksum.Of(Id, feature, key, json))
             throw new DamagedPlayerException(Id);
-        return new(key, Json.Read<T>(json));
+        return new(key, json);
     }
 }

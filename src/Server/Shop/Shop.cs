@@ -16,10 +16,13 @@ internal sealed class Shop(
     /// <summary>How long an offer can be bought after its end, for players who pressed the button at the last moment.</summary>
     private static readonly TimeSpan grace = TimeSpan.FromMinutes(1);
 
+    /// <summary>Goods that are earned by a task, and those that decide whether they are open. Each turn asks for them.</summary>
+    private List<Goods>? besideTasks;
+
     public IReadOnlyList<Goods> All { get; private set; } = content.GetEach("store", written => new Goods(written, options.TakesTrialMoney));
 
     /// <summary>Removes goods whose content can't be given.</summary>
-    public void LeaveOut(IReadOnlyCollection<Goods> broken) => All = [.. All.Except(broken)];
+    public void LeaveOut(IReadOnlyCollection<Goods> broken) => (All, besideTasks) = ([.. All.Except(broken)], null);
 
     [Procedure("FetchStoreItems")]
     public List<JsonObject> FetchItems(PlayerSession player) => Describe(player, _ => true);
@@ -102,7 +105,7 @@ internal sealed class Shop(
     /// <summary>Counts actions for sections that are earned by a task.</summary>
     public void CountTasks(PlayerSession player, IReadOnlyList<PlayerActionData> actions)
     {
-        List<Sale> sales = Look(player, clock.GetUtcNow());
+        List<Sale> sales = Look(player, clock.GetUtcNow(), besideTasks ??= FindBesideTasks());
         foreach (Sale sale in sales.Where(sale => SaleRules.CanProgress(player, sale, sales)))
         {
             ActionBasedMission task = sale.Goods.CreateTask(sale.Sold.Score);
@@ -146,24 +149,36 @@ internal sealed class Shop(
     }
 
     /// <param name="isOpening">Whether to include goods that will be sold as soon as their event begins.</param>
-    private List<Sale> Look(PlayerSession player, DateTimeOffset at, bool isOpening = false)
+    private List<Sale> Look(PlayerSession player, DateTimeOffset at, bool isOpening = false) => Look(player, at, All, isOpening);
+
+    private List<Sale> Look(PlayerSession player, DateTimeOffset at, IReadOnlyList<Goods> wanted, bool isOpening = false)
     {
-        Dictionary<string, Sold> sold = player.ReadAll<Sold>(SOLD);
         var sales = new List<Sale>();
-        var runs = All.Select(goods => goods.Terms.Event).OfType<string>().Distinct()
+        var runs = wanted.Select(goods => goods.Terms.Event).OfType<string>().Distinct()
             .ToDictionary(id => id, id => events.All.First(known => known.Id == id).FindSale(player, at));
-        foreach (Goods goods in All)
+        foreach (Goods goods in wanted)
         {
             if (FindTime(goods.Terms, runs, at, isOpening) is not var (start, end) || at < start || at >= end)
                 continue;
 
             // A player who has bought in the next sale can't return to this one, unless the machine's clock was ahead then.
-            Sold known = sold.GetValueOrDefault(goods.Terms.Id) ?? new Sold(start);
+            Sold known = player.See<Sold>(SOLD, goods.Terms.Id) ?? new Sold(start);
             if (known.Start <= start || known.Start > start.AddDays(1))
                 sales.Add(new Sale(goods, start, end, known.Start == start ? known : new Sold(start, Earlier: known.Earlier + known.Usages)));
         }
 
         return sales;
+    }
+
+    private List<Goods> FindBesideTasks()
+    {
+        List<Goods> found = All.Where(goods => goods.Terms.Is_Task).ToList();
+        while (All.Except(found).FirstOrDefault(goods => found.Exists(known => IsBeside(known.Terms, goods.Terms))) is { } next)
+            found.Add(next);
+        return [.. All.Where(found.Contains)];
+
+        static bool IsBeside(Terms one, Terms other) =>
+            (one.Multi_Offer_Id.Length > 0 && one.Multi_Offer_Id == other.Multi_Offer_Id) || (one.Chain_Id.Length > 0 && one.Chain_Id == other.Chain_Id);
     }
 
     private static (DateTimeOffset Start, DateTimeOffset End)? FindTime(

@@ -199,20 +199,19 @@ internal sealed class Database : IAsyncDisposable
         long start = Stopwatch.GetTimestamp();
         try
         {
-            store.Execute("BEGIN IMMEDIATE");
+            store.Begin();
             RunOne(next);
             while (batch.Count < MAX_BATCH && Stopwatch.GetElapsedTime(start) < longestBatch && TryTake(out next))
             {
                 batch.Add(next);
                 RunOne(next);
             }
-            store.Execute("COMMIT");
+            store.Commit();
         }
         catch (Exception exception)
         {
             // The transaction wasn't committed, so all jobs of this batch have failed.
-            if (store.IsInTransaction)
-                store.Execute("ROLLBACK");
+            store.Rollback();
             store.TakeAfterCommit();
             foreach (Job job in batch)
                 job.Failure ??= Explain(exception);

@@ -10,7 +10,8 @@ public sealed class Store
     private readonly Dictionary<string, SqliteCommand> commands = [];
     private readonly List<Action> afterCommit = [];
     private readonly Dictionary<(string Player, string What), object?> recalled = [];
-    private long rowsAtRecall;
+    private readonly KnownRows known = new();
+    private long rowsAtRecall, version;
 
     internal Store(SqliteConnection connection) => this.connection = connection;
 
@@ -23,7 +24,51 @@ public sealed class Store
     /// <summary>The number of rows that were written since the file was opened.</summary>
     internal long RowsWritten => sqlite3_total_changes(connection.Handle!);
 
-    public int Execute(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteNonQuery();
+    public int Execute(string sql, params ReadOnlySpan<object?> values)
+    {
+        if (sql.Contains("documents", StringComparison.Ordinal) || sql.Contains("amounts", StringComparison.Ordinal))
+            known.OnUnknownChange();
+        return Command(sql, values).ExecuteNonQuery();
+    }
+
+    /// <summary>Returns a player's documents or amounts by key. Only <see cref="Change{T}"/> may change the result.</summary>
+    internal SortedDictionary<string, T> Find<T>(string player, string group, string sql, Func<SqliteDataReader, KeyValuePair<string, T>> read) =>
+        known.Find(player, group, () => Rows(sql, read, player, group));
+
+    /// <summary>Changes or removes one of the rows that <see cref="Find{T}"/> has returned.</summary>
+    internal void Change<T>(string player, SortedDictionary<string, T> rows, string key, T? row, string sql, params ReadOnlySpan<object?> values)
+    {
+        known.OnChange(player);
+        Command(sql, values).ExecuteNonQuery();
+        if (row == null)
+            rows.Remove(key);
+        else
+            rows[key] = row;
+    }
+
+    internal void Begin()
+    {
+        Execute("BEGIN IMMEDIATE");
+
+        // Another program may have written since the last transaction.
+        long now = Value<long>("PRAGMA data_version");
+        if (now != version)
+            known.OnUnknownChange();
+        version = now;
+    }
+
+    internal void Commit()
+    {
+        Execute("COMMIT");
+        known.OnCommit();
+    }
+
+    internal void Rollback()
+    {
+        known.OnRollback();
+        if (IsInTransaction)
+            Execute("ROLLBACK");
+    }
 
     /// <summary>Returns the first row's value; the default if there is no row, or if the value is null.</summary>
     public T? Value<T>(string sql, params ReadOnlySpan<object?> values)
@@ -74,6 +119,7 @@ public sealed class Store
         catch
         {
             recalled.Clear();
+            known.OnRollback();
             afterCommit.RemoveRange(actionsBefore, afterCommit.Count - actionsBefore);
             // Some errors, such as a full disk, end the whole transaction and not only this step.
             if (IsInTransaction)

@@ -11,7 +11,7 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
 
     private readonly int steps = content.Get<OutcomesFile>("outcomes").LiteSteps;
 
-    public static bool IsOn(PlayerSession player) => player.Store.Recall(player.Id, DOCUMENT, () => player.Read<bool>(DOCUMENT));
+    public static bool IsOn(PlayerSession player) => player.See<bool>(DOCUMENT);
 
     [Procedure("EnterLiteMode")]
     public Entered EnterLiteMode(PlayerSession player)

@@ -67,10 +67,22 @@ internal sealed class Outcomes(Content content, Catalog catalog, Every<IOutcomeS
     private static void Write(PlayerSession player, bool isLite, OutcomeQueue queue) => player.Write(DOCUMENT, Key(isLite), queue);
 
     /// <summary>Returns the outcomes that are possible now. In lite mode, there are none of events.</summary>
-    private OutcomeMix Mix(PlayerSession player, bool isLite) => isLite
-        ? new OutcomeMix(file.Lite, new Dictionary<string, double>())
-        : new OutcomeMix(file.Usual, sources.SelectMany(source => source.OnPillars(player)).Where(outcome => IsKnown(outcome.Key))
-            .GroupBy(outcome => outcome.Key, outcome => outcome.Value).ToDictionary(outcome => outcome.Key, outcome => outcome.Sum()));
+    private OutcomeMix Mix(PlayerSession player, bool isLite)
+    {
+        var events = new Dictionary<string, double>();
+        if (isLite)
+            return new OutcomeMix(file.Lite, events);
+
+        foreach (IOutcomeSource source in sources)
+        {
+            foreach ((string id, double pillars) in source.OnPillars(player))
+            {
+                if (IsKnown(id))
+                    events[id] = events.GetValueOrDefault(id) + pillars;
+            }
+        }
+        return new OutcomeMix(file.Usual, events);
+    }
 
     private bool IsKnown(string id)
     {

@@ -72,12 +72,12 @@ internal sealed class EventCalendar(Content content)
     /// </summary>
     public EventRun? Find(PlayerSession player, string id, DateTimeOffset now) =>
         file.Own.Find(plan => plan.Id == id) is { } own
-            ? player.Read<Clock>(CLOCKS, id) is { } clock ? Made(own, clock) : null
+            ? player.See<Clock>(CLOCKS, id) is { } clock ? Made(own, clock) : null
             : Running(now).FirstOrDefault(run => run.Id == id);
 
     /// <summary>Returns the player's last runs without the present one. One becomes the present one again if the machine's clock was wrong.</summary>
     public IEnumerable<EventRun> FindOthers(PlayerSession player, string id) =>
-        file.Own.Find(plan => plan.Id == id) is { } own && player.Read<Clock>(CLOCKS, id) is { } clock ? clock.All.Skip(1).Select(other => Made(own, other)) : [];
+        file.Own.Find(plan => plan.Id == id) is { } own && player.See<Clock>(CLOCKS, id) is { } clock ? clock.All.Skip(1).Select(other => Made(own, other)) : [];
 
     /// <summary>Starts the event for this player, unless it has run already. Does nothing for events that run for all players.</summary>
     /// <param name="isNewVisit">Whether the player has just come back. Repeating events only start again then.</param>
@@ -88,7 +88,7 @@ internal sealed class EventCalendar(Content content)
 
         Open(player, now);
         // Events that wait for a level only start for players who reach it, not for those who are past it.
-        Clock? clock = player.Read<Clock>(CLOCKS, id);
+        Clock? clock = player.See<Clock>(CLOCKS, id);
         if (isNewVisit && clock?.Covers(now) == false && clock.All.FirstOrDefault(other => other.Covers(now)) is { } right)
         {
             player.Write(CLOCKS, id, Clock.Join(clock.All.Except([right]).Prepend(right)));
@@ -112,7 +112,7 @@ internal sealed class EventCalendar(Content content)
     {
         foreach (CalendarFile.OwnPlan plan in file.Own.Where(plan => plan.Waits && player.Level >= file.Slots[plan.Slot].Open))
         {
-            if (player.Read<Clock>(CLOCKS, plan.Id) is { IsWaiting: true } clock)
+            if (player.See<Clock>(CLOCKS, plan.Id) is { IsWaiting: true } clock)
                 player.Write(CLOCKS, plan.Id, clock with { End = now + LengthOf(plan), IsWaiting = false });
         }
     }
