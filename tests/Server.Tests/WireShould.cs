@@ -28,8 +28,8 @@ public class WireShould
 
         (string Method, string Path, string Authorization, string? Body, string Answer)[] calls =
         [
-            ("POST", "/v2/account/link/facebook?sync=true&import_email=true&", token, """{"token":"T"}""", "{}"),
-            ("POST", "/v2/account/unlink/facebook", token, """{"token":"T"}""", "{}"),
+            ("POST", "/v2/account/link/facebook?sync=true&import_email=true&", token, """{"token":"genuine"}""", "{}"),
+            ("POST", "/v2/account/unlink/facebook", token, """{"token":"genuine"}""", "{}"),
             ("GET", "/v2/notification?limit=100&", token, null, """{"notifications":[],"cacheable_cursor":"0"}"""),
             ("DELETE", "/v2/notification?ids=1&ids=2&", token, null, "{}"),
             ("POST", "/v2/event", token, """{"external":true,"name":"E","properties":{"k":"v"}}""", "{}"),

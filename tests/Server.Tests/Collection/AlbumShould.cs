@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
@@ -113,10 +114,9 @@ public sealed class AlbumShould : IAsyncLifetime
         await Give(cards[^1]);
         Dictionary<string, long> full = await Bank();
 
-        // Stars are paid by rarity. Coins: 3,200 for the last set, 1,500 for the end of the bar and 30,000 for the album, times the level's
-        // coin value.
+        // Stars are paid by rarity. Coins: for the last set, the end of the bar, and the album.
         Assert.Equal(cards.Sum(card => card.Rarity), full["XP"] - before["XP"]);
-        Assert.Equal(34_700 * server.Get<Economy>().CoinValue(14), full["CN"] - almost["CN"]);
+        Assert.Equal(Coins(50) + Coins(30) + Coins(150), full["CN"] - almost["CN"]);
         Assert.Equal(before["BS"], full["BS"]);
 
         await player.Call("ReCompleteAlbum");
@@ -142,8 +142,8 @@ public sealed class AlbumShould : IAsyncLifetime
         else
             await Give(isAlbumFirst ? last : [.. last.Reverse()]);
 
-        // Sets with 3,200 and 2,500 coins, the end of the bar with 1,500, and 30,000 for the album; the chase adds half as much again.
-        Assert.Equal(52_200 * server.Get<Economy>().CoinValue(14), (await Bank())["CN"] - almost["CN"]);
+        // Two sets, the end of the bar, and the album; the chase adds half as much again.
+        Assert.Equal(Coins(50) + Coins(40) + Coins(30) + Coins(225), (await Bank())["CN"] - almost["CN"]);
     }
 
     [Fact]
@@ -344,6 +344,9 @@ public sealed class AlbumShould : IAsyncLifetime
         new { selected_card_id = card, joker_card_item_id = "joker_card", transaction_id = transaction };
 
     private static object Trade(Card card, TestPlayer friend) => new { set_id = card.SetId, card_id = card.Id, receiver_user_id = friend.Id };
+
+    /// <summary>Coins that the content gives in thousandths of an island's price.</summary>
+    private long Coins(long thousandths) => PrizeScaling.Scale(server.Get<Prizes>().Multipliers, Prizes.BY_ISLAND, 14, "CN", thousandths);
 
     private object Gift(Card card, string transaction) => new { card_id = card.Id, sender_user_id = player.Id, transaction_id = transaction };
 }

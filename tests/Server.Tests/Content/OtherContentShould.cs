@@ -100,7 +100,7 @@ public sealed class OtherContentShould
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
             .Replace("\"grants\": { \"ST\": 30, \"GM\": 10 }", "\"grants\": { \"DG\": 30 }", StringComparison.Ordinal)
-            .Replace("\"bundle_id\": \"\", \"virtual_currencies\": { \"ST\": 45 }", "\"bundle_id\": \"gift_1\"", StringComparison.Ordinal));
+            .Replace("\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\": 5 }", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"gift_1\"", StringComparison.Ordinal));
         Assert.Contains(server.Log.Lines, line => line.Contains("\"DG\" can lie on tiles", StringComparison.Ordinal));
     }
 

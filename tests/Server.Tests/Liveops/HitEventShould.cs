@@ -25,17 +25,17 @@ public class HitEventShould
 
         string match = await player.Call("CreateMinigame", new { version = "1", platform = "Android", ticketId = ticket });
         Assert.Equal(0, await Join());
-        long steps = await Balance("ST");
+        long worth = await Worth();
         await Tell(OPENED, 50);
         Assert.Equal((start, 0L), (await Join(), await Balance(currency)));
-        Assert.True(await Balance("ST") > steps);
+        Assert.True(await Worth() > worth);
 
         // The game repeats a lost message together with the next one.
         await server.Change(player, record => record.Balances[currency] = 1000);
-        steps = await Balance("ST");
+        worth = await Worth();
         await Tell(OPENED, 12);
         Assert.Equal(start + 12, await Join());
-        Assert.True(await Balance("ST") > steps);
+        Assert.True(await Worth() > worth);
         await Tell(QUIT, -3);
         Assert.Equal(match, await player.Call("RecreateMinigame", new { match_id = match, match_type = id }));
 
@@ -47,6 +47,7 @@ public class HitEventShould
         Assert.Equal(404, (await player.Refused("CreateMinigame", new { ticketId = ticket })).Status);
 
         HitEvent Event(PlayerSession record) => server.Get<TimedEvents>().All.OfType<HitEvent>().Single(known => known.Id == id);
+        Task<long> Worth() => server.Look(player, record => record.Balances["ST"] + record.Balances["CN"]);
         Task<long> Balance(string code) => server.Look(player, record => record.Balances[code]);
         async Task<int> Join() => JsonSerializer.Deserialize<JsonElement>(
             await server.Look(player, record => server.Get<Matches>().Join(record, match))).GetProperty("totalScore").GetInt32();
