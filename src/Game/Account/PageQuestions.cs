@@ -45,7 +45,7 @@ internal sealed class PageQuestions(NotificationManager notifications, Client cl
         if (!isConfirmed || page != DELETION)
             return;
 
-        login.LogOut();
+        login.ForgetPlayer();
         OnAccountDeleted.Raise();
     }
 }

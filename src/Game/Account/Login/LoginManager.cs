@@ -8,8 +8,15 @@ namespace Kestrane.Tarnhold;
 /// Leads from the start of the game to a logged-in player: consent, privacy policy, login, and the checks after it. Completes when the player has
 /// passed the last check.
 /// </summary>
-public sealed partial class LoginManager : Component
+public sealed class LoginManager : Component
 {
+    public enum LoginProvider
+    {
+        Facebook,
+        Apple,
+        Guest
+    }
+
     [SceneData] internal LoginPanel login = null!;
     [SceneData] internal Animator loaderLine = null!;
     [SceneData] internal Popups popups = null!;
@@ -18,19 +25,46 @@ public sealed partial class LoginManager : Component
     [SceneData] internal Label? nakamaUserIdField;
     [SceneData] internal string privacyPolicyText = "", updatedPrivacyPolicyText = "";
 
+    /// <summary>A login is complete. The Facebook button raises this twice: for the connection, and for the choice.</summary>
+    public readonly SceneEvent<LoginProvider> OnPlayerLogin = new();
+
+    public readonly SceneEvent OnAppLaunch = new(), OnUserCreated = new(), OnLinkedFacebook = new(), OnLinkedApple = new();
+    public readonly SceneEvent OnCheckForFacebook = new(), OnFacebookInit = new(), OnFacebookInitialized = new(), OnFacebookActivated = new();
+    public readonly SceneEvent OnFacebookAccessTokenDetected = new(), OnFacebookAccessTokenNotDetected = new();
+    public readonly SceneEvent OnLoggingInToFacebook = new(), OnFacebookLoginSucceeded = new(), OnFacebookLoginFailed = new();
+    public readonly SceneEvent OnCheckForApple = new(), OnAppleUserIdDetected = new(), OnAppleUserIdNotDetected = new(), OnHasAppleUserIdAfterFacebookClicked = new();
+    public readonly SceneEvent OnLogingInToApple = new(), OnSignInToApple = new(), OnAppleAuthorized = new(), OnAppleNotAuthorized = new();
+    public readonly SceneEvent OnGuestButtonClicked = new(), OnFacebookButtonClicked = new(), OnAppleButtonClicked = new(), OnPlayButtonClicked = new();
+    public readonly SceneEvent OnVersionUpdatePopupOpened = new();
+
+    /// <summary>Raised with the buttons that the login panel shows.</summary>
+    public readonly SceneEvent<string> OnRenderLogin = new();
+
+    /// <summary>Raised with the player's answer.</summary>
+    public readonly SceneEvent<string> OnVersionUpdatePopupClosed = new();
+
+    /// <summary>Raised with the error message.</summary>
+    public readonly SceneEvent<string> OnFailedSignInToApple = new(), OnFailedLoginToApple = new(), OnFacebookLoginException = new(), OnFacebookInitFailed = new();
+
     private Client client = null!;
     private Player player = null!;
     private FacebookSignIn facebook = null!;
     private PlatformServices platform = null!;
-    private LoginPanel activeLoginPanel = null!;
-    private TaskCompletionSource choice = new();
+    private LoginReports reports = null!;
+    private LoginGreeting greeting = null!;
+    private AppleLogin appleLogin = null!;
+    private LoginChoice? choice;
+    private FacebookLogin? facebookLogin;
 
     /// <summary>The player whose friends and invitations were read last.</summary>
     private string friendsOf = "";
 
     /// <summary>Whether Facebook is offered anywhere in the game.</summary>
-    public bool isFacebookAvailable { get; private set; } = true;
+    public bool isFacebookAvailable => facebookLogin?.IsAvailable ?? true;
     public Popups GetPopups => popups;
+
+    /// <summary>The player is signed in with an account of this game, whose passphrase can be changed here.</summary>
+    public bool HasOwnAccount => platform.SocialLogin is AccountSignIn { IsLoggedIn: true };
 
     /// <param name="id">Identifies this installation.</param>
     /// <param name="isProduction">False on test servers, where the player's id is shown.</param>
@@ -41,49 +75,71 @@ public sealed partial class LoginManager : Component
         bool checkForNewVersion, bool isProduction, Action? startTracking = null)
     {
         (this.client, this.player, this.facebook, this.platform) = (client, player, facebook, platform);
-        activeLoginPanel = login;
-        choice = new TaskCompletionSource();
+        reports = new LoginReports(player);
+        facebookLogin = new FacebookLogin(this, reports, client, player, facebook);
+        appleLogin = new AppleLogin(this, reports, client, player, platform.AppleSignIn);
+        choice = new LoginChoice(this, reports, facebookLogin, appleLogin, player, platform.AppleSignIn.IsSupported);
+        var gates = new LoginGates(this, reports, choice, client, player);
+        var update = new UpdateOffer(this, reports, client, platform);
         if (platform.SocialLogin is AccountSignIn account)
-            account.Window = new AccountWindow(() => gamePopups ?? popups, Host);
+            account.Window = new AccountWindow(() => facebookLogin.GamePopups ?? popups, Host);
 
-        OnAppLaunch?.Invoke();
+        OnAppLaunch.Raise();
         await consentsManager.CollectConsent();
         startTracking?.Invoke();
-        Task privacyPolicy = PrivacyPolicyCheck();
-        if (facebook.IsInitialized || await FacebookInit())
-            FacebookActivate();
-        OnCheckForFacebook?.Invoke();
+        Task privacyPolicy = gates.PrivacyPolicyCheck();
+        await facebookLogin.Start();
+        OnCheckForFacebook.Raise();
 
-        if (facebook.AccessToken != null && await ReLoginWithFacebook())
+        if (facebook.AccessToken != null && await facebookLogin.LogInAgain())
         {
             loaderLine.Show();
             DisplayUserId(!isProduction);
             await CheckExclusion();
             await ReadFriends(inviteManager);
             await privacyPolicy;
-            await CheckForNewVersion(checkForNewVersion);
+            if (checkForNewVersion)
+                await update.CheckForNewVersion();
         }
         else
         {
             await LoginDevice(id);
             await ReadFriends(inviteManager);
-            await CheckFacebookAvailability();
-            await RenderLogin(inviteManager);
+            await facebookLogin.CheckAvailability();
+            await choice.Offer(inviteManager);
             await privacyPolicy;
-            await CheckForNewVersion(checkForNewVersion);
-            await choice.Task;
+            if (checkForNewVersion)
+                await update.CheckForNewVersion();
+            await choice.Made;
             DisplayUserId(!isProduction);
             await CheckExclusion();
         }
 
-        await CheckForAgeGate(CheckExclusion);
+        await gates.CheckForAgeGate(CheckExclusion);
 
         // On the panel, the player may have signed in to another island than the device's.
         if (player.GetPlayFabId() != friendsOf)
             await ReadFriends(inviteManager);
 
-        Task CheckExclusion() => CheckSelfExclusion(selfExclusionService, notificationManager);
+        Task CheckExclusion() => gates.CheckSelfExclusion(selfExclusionService, notificationManager);
     }
+
+    /// <summary>Provides the board's popups, in which questions are asked from now on.</summary>
+    public void OnSceneLoaded(Popups popupsOfGame) => facebookLogin!.GamePopups = popupsOfGame;
+
+    /// <summary>Connects the player's Facebook account: see <see cref="FacebookLogin.Connect"/>.</summary>
+    public Task<FacebookConnection> LoginToFacebook(bool refreshToken, bool confirmAccountSwitch) =>
+        facebookLogin!.Connect(refreshToken, confirmAccountSwitch);
+
+    public Task ChangePassphrase() =>
+        platform.SocialLogin is AccountSignIn account ? account.ChangePassphrase(() => client.SessionTokens) : Task.CompletedTask;
+
+    /// <summary>Shows the reward for connecting Facebook on its button.</summary>
+    public Task RenderFacebookRewardTooltip(IReadOnlyList<Dictionary<string, object?>> images) =>
+        (choice?.Panel ?? login).RenderFacebookTooltip(images);
+
+    /// <summary>Shows greetings while the game loads. If they can't be read, the game starts without them.</summary>
+    public void DisplayGreeting(TitleData titleData) => greeting.Display(titleData);
 
     public void DisplayUserId(bool shouldShowId)
     {
@@ -100,6 +156,12 @@ public sealed partial class LoginManager : Component
     public async Task SignOut()
     {
         await player.LeaveDevice();
+        ForgetPlayer();
+    }
+
+    /// <summary>Leaves nothing of the player in the game's settings, only what belongs to the device.</summary>
+    public void ForgetPlayer()
+    {
         LogOut();
         Host.Preferences.KeepOnly(
         [
@@ -126,11 +188,17 @@ public sealed partial class LoginManager : Component
     public override void Enabled()
     {
         base.Enabled();
-        timeOfDay = Clock.Provider.GetLocalNow();
+        greeting = new LoginGreeting(this);
         greetingMessageHandler.greetingMessage.Text = "";
     }
 
     public override void Update(float deltaTime) => platform?.AppleSignIn.Update();
+
+    /// <summary>Opens a web page. A relative address is one of the server.</summary>
+    internal void OpenPage(string address) => platform.Links.ShowPage(new Uri(client.Address, address), popups).Forget("Showing a page");
+
+    /// <summary>Blocks the login for good: only a restart of the game leads on from here.</summary>
+    internal Task Never() => Task.Delay(Timeout.InfiniteTimeSpan, Clock.Provider, UntilDestroyed);
 
     private async Task ReadFriends(IInviteManager inviteManager)
     {
@@ -142,22 +210,22 @@ public sealed partial class LoginManager : Component
     /// <summary>Logs in without asking: with Apple if the player has signed in before, otherwise with this installation's account.</summary>
     private async Task LoginDevice(string id)
     {
-        OnFacebookAccessTokenNotDetected?.Invoke();
-        OnCheckForApple?.Invoke();
+        OnFacebookAccessTokenNotDetected.Raise();
+        OnCheckForApple.Raise();
         loaderLine.Hide();
 
         string appleID = player.GetAppleID();
         if (appleID != "")
         {
-            OnAppleUserIdDetected?.Invoke();
-            if (await LoginToApple(appleID))
+            OnAppleUserIdDetected.Raise();
+            if (await appleLogin.LogIn(appleID))
                 return;
         }
 
-        OnAppleUserIdNotDetected?.Invoke();
+        OnAppleUserIdNotDetected.Raise();
         bool isNew = await ProgressRescue.Run(() => player.AnonymousLogin(id), popups);
-        SendEvent(isNew ? EVENT_USER_CREATED : EVENT_ANON_LOGIN);
+        reports.Send(isNew ? LoginReports.EVENT_USER_CREATED : LoginReports.EVENT_ANON_LOGIN);
         if (isNew)
-            OnUserCreated?.Invoke();
+            OnUserCreated.Raise();
     }
 }

@@ -18,11 +18,11 @@ internal sealed class AppLovinEventsManager : IFeature, IDisposable
         PlatformServices platform, LoginManager login, Player player, Tolvik.Game game, ShopManager shop, AdsManager ads, InviteManager invites)
     {
         kit = platform.Ads;
-        login.OnAppLaunch += () => Track("app_open");
-        login.OnPlayerLogin += provider => Track("login", ("method", provider.ToString()));
-        login.OnUserCreated += () => Track("sign_up");
-        login.OnLinkedFacebook += () => Track("account_linked", ("provider", "facebook"));
-        login.OnLinkedApple += () => Track("account_linked", ("provider", "apple"));
+        login.OnAppLaunch.Add(() => Track("app_open"));
+        login.OnPlayerLogin.Add(provider => Track("login", ("method", provider.ToString())));
+        login.OnUserCreated.Add(() => Track("sign_up"));
+        login.OnLinkedFacebook.Add(() => Track("account_linked", ("provider", "facebook")));
+        login.OnLinkedApple.Add(() => Track("account_linked", ("provider", "apple")));
         player.OnIsInTutorialChange += TellTutorial;
         player.OnLevelChanged.Add(() =>
         {

@@ -31,7 +31,7 @@ internal sealed class MarketingEventsManager : IFeature
         FollowLogin(login);
         FollowLoginSteps(login);
         var milestones = new PlayerMilestones(marketing, player, game);
-        login.OnPlayerLogin += milestones.TellLogin;
+        login.OnPlayerLogin.Add(milestones.TellLogin);
         player.OnLevelChanged.Add(milestones.TellLevel);
         player.OnStarsChanged.Add(milestones.TellExperience);
         player.OnStepsChanged.Add(milestones.TellLackOfSteps);
@@ -77,51 +77,51 @@ internal sealed class MarketingEventsManager : IFeature
 
     private void FollowLogin(LoginManager login)
     {
-        login.OnAppLaunch += () => marketing.Event("App Launch");
-        login.OnVersionUpdatePopupOpened += () => marketing.Event("VersionUpdatePopupOpened");
-        login.OnVersionUpdatePopupClosed += action => marketing.Event("VersionUpdatePopupClosed", ("action_taken", action));
-        login.OnRenderLogin += buttons => marketing.Event("RenderLogin", ("buttons", buttons));
-        login.OnUserCreated += () => marketing.EventAndLog("User Created");
-        login.OnLinkedFacebook += () =>
+        login.OnAppLaunch.Add(() => marketing.Event("App Launch"));
+        login.OnVersionUpdatePopupOpened.Add(() => marketing.Event("VersionUpdatePopupOpened"));
+        login.OnVersionUpdatePopupClosed.Add(action => marketing.Event("VersionUpdatePopupClosed", ("action_taken", action)));
+        login.OnRenderLogin.Add(buttons => marketing.Event("RenderLogin", ("buttons", buttons)));
+        login.OnUserCreated.Add(() => marketing.EventAndLog("User Created"));
+        login.OnLinkedFacebook.Add(() =>
         {
             marketing.Event("OnLinkedFacebook");
             marketing.EventAndLog("Facebook Login");
-        };
-        login.OnLinkedApple += () =>
+        });
+        login.OnLinkedApple.Add(() =>
         {
             marketing.Event("OnLinkedApple");
             marketing.EventAndLog("Apple Login");
-        };
+        });
     }
 
     /// <summary>Reports each step of the login under the event's own name, to show where players give up.</summary>
     private void FollowLoginSteps(LoginManager login)
     {
-        login.OnFacebookInit += Step(nameof(login.OnFacebookInit));
-        login.OnFacebookInitialized += Step(nameof(login.OnFacebookInitialized));
-        login.OnFacebookActivated += Step(nameof(login.OnFacebookActivated));
-        login.OnCheckForFacebook += Step(nameof(login.OnCheckForFacebook));
-        login.OnFacebookAccessTokenDetected += Step(nameof(login.OnFacebookAccessTokenDetected));
-        login.OnFacebookAccessTokenNotDetected += Step(nameof(login.OnFacebookAccessTokenNotDetected));
-        login.OnFacebookButtonClicked += Step(nameof(login.OnFacebookButtonClicked));
-        login.OnLoggingInToFacebook += Step(nameof(login.OnLoggingInToFacebook));
-        login.OnFacebookLoginSucceeded += Step(nameof(login.OnFacebookLoginSucceeded));
-        login.OnFacebookLoginFailed += Step(nameof(login.OnFacebookLoginFailed));
-        login.OnHasAppleUserIdAfterFacebookClicked += Step(nameof(login.OnHasAppleUserIdAfterFacebookClicked));
-        login.OnCheckForApple += Step(nameof(login.OnCheckForApple));
-        login.OnAppleUserIdDetected += Step(nameof(login.OnAppleUserIdDetected));
-        login.OnAppleUserIdNotDetected += Step(nameof(login.OnAppleUserIdNotDetected));
-        login.OnAppleButtonClicked += Step(nameof(login.OnAppleButtonClicked));
-        login.OnSignInToApple += Step(nameof(login.OnSignInToApple));
-        login.OnLogingInToApple += Step(nameof(login.OnLogingInToApple));
-        login.OnAppleAuthorized += Step(nameof(login.OnAppleAuthorized));
-        login.OnAppleNotAuthorized += Step(nameof(login.OnAppleNotAuthorized));
-        login.OnGuestButtonClicked += Step(nameof(login.OnGuestButtonClicked));
-        login.OnPlayButtonClicked += Step(nameof(login.OnPlayButtonClicked));
-        login.OnFacebookInitFailed += Failure(nameof(login.OnFacebookInitFailed));
-        login.OnFacebookLoginException += Failure(nameof(login.OnFacebookLoginException));
-        login.OnFailedSignInToApple += Failure(nameof(login.OnFailedSignInToApple));
-        login.OnFailedLoginToApple += Failure(nameof(login.OnFailedLoginToApple));
+        login.OnFacebookInit.Add(Step(nameof(login.OnFacebookInit)));
+        login.OnFacebookInitialized.Add(Step(nameof(login.OnFacebookInitialized)));
+        login.OnFacebookActivated.Add(Step(nameof(login.OnFacebookActivated)));
+        login.OnCheckForFacebook.Add(Step(nameof(login.OnCheckForFacebook)));
+        login.OnFacebookAccessTokenDetected.Add(Step(nameof(login.OnFacebookAccessTokenDetected)));
+        login.OnFacebookAccessTokenNotDetected.Add(Step(nameof(login.OnFacebookAccessTokenNotDetected)));
+        login.OnFacebookButtonClicked.Add(Step(nameof(login.OnFacebookButtonClicked)));
+        login.OnLoggingInToFacebook.Add(Step(nameof(login.OnLoggingInToFacebook)));
+        login.OnFacebookLoginSucceeded.Add(Step(nameof(login.OnFacebookLoginSucceeded)));
+        login.OnFacebookLoginFailed.Add(Step(nameof(login.OnFacebookLoginFailed)));
+        login.OnHasAppleUserIdAfterFacebookClicked.Add(Step(nameof(login.OnHasAppleUserIdAfterFacebookClicked)));
+        login.OnCheckForApple.Add(Step(nameof(login.OnCheckForApple)));
+        login.OnAppleUserIdDetected.Add(Step(nameof(login.OnAppleUserIdDetected)));
+        login.OnAppleUserIdNotDetected.Add(Step(nameof(login.OnAppleUserIdNotDetected)));
+        login.OnAppleButtonClicked.Add(Step(nameof(login.OnAppleButtonClicked)));
+        login.OnSignInToApple.Add(Step(nameof(login.OnSignInToApple)));
+        login.OnLogingInToApple.Add(Step(nameof(login.OnLogingInToApple)));
+        login.OnAppleAuthorized.Add(Step(nameof(login.OnAppleAuthorized)));
+        login.OnAppleNotAuthorized.Add(Step(nameof(login.OnAppleNotAuthorized)));
+        login.OnGuestButtonClicked.Add(Step(nameof(login.OnGuestButtonClicked)));
+        login.OnPlayButtonClicked.Add(Step(nameof(login.OnPlayButtonClicked)));
+        login.OnFacebookInitFailed.Add(Failure(nameof(login.OnFacebookInitFailed)));
+        login.OnFacebookLoginException.Add(Failure(nameof(login.OnFacebookLoginException)));
+        login.OnFailedSignInToApple.Add(Failure(nameof(login.OnFailedSignInToApple)));
+        login.OnFailedLoginToApple.Add(Failure(nameof(login.OnFailedLoginToApple)));
 
         Action Step(string name) => () => marketing.Event(name);
         Action<string> Failure(string name) => message => marketing.Event(name, ("error", message));

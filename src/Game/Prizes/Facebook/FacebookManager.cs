@@ -46,8 +46,8 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
         this.autoPlayManager = autoPlayManager;
         this.prizeManager = prizeManager;
         this.host = host;
-        loginManager.OnLinkedFacebook += AccountLinked;
-        loginManager.OnRenderLogin += ShowRewardAtLogin;
+        loginManager.OnLinkedFacebook.Add(AccountLinked);
+        loginManager.OnRenderLogin.Add(ShowRewardAtLogin);
         player.OnLevelChanged.Add(UpdateBadge);
         player.OnIsInTutorialChange += TutorialChanged;
     }
@@ -84,8 +84,8 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
 
     public void Dispose()
     {
-        loginManager.OnLinkedFacebook -= AccountLinked;
-        loginManager.OnRenderLogin -= ShowRewardAtLogin;
+        loginManager.OnLinkedFacebook.Remove(AccountLinked);
+        loginManager.OnRenderLogin.Remove(ShowRewardAtLogin);
         player.OnLevelChanged.Remove(UpdateBadge);
         player.OnIsInTutorialChange -= TutorialChanged;
     }

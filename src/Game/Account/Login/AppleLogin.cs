@@ -1,9 +1,10 @@
 using Kestrane.Platform;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Logs in with Apple: silently at the start, or from the login panel.</summary>
-public sealed partial class LoginManager
+internal sealed class AppleLogin(LoginManager login, LoginReports reports, Client client, Player player, IAppleSignIn apple)
 {
     private const string APPLE_NOT_LINKED_WITH_PLAYFAB = "user not found";
 
@@ -13,48 +14,48 @@ public sealed partial class LoginManager
         "no apple token found", "the token has expired or has been revoked", "the code has expired or has been revoked"
     ];
 
-    private async Task<bool> LoginToApple(string appleID)
+    public async Task<bool> LogIn(string appleID)
     {
-        OnLogingInToApple?.Invoke();
+        login.OnLogingInToApple.Raise();
 
         try
         {
-            if (await platform.AppleSignIn.GetCredentialState(appleID) != AppleCredentialState.Authorized)
+            if (await apple.GetCredentialState(appleID) != AppleCredentialState.Authorized)
             {
-                OnAppleNotAuthorized?.Invoke();
+                login.OnAppleNotAuthorized.Raise();
                 player.ClearAppleLoginKeys();
-                return await SignInToApple();
+                return await SignIn();
             }
 
-            OnAppleAuthorized?.Invoke();
+            login.OnAppleAuthorized.Raise();
             player.SetAppleIdentityToken(await player.TryAppleLogin(player.GetAppleIdentityToken(), null));
-            SendEvent(EVENT_APPLE_LOGIN);
+            reports.Send(LoginReports.EVENT_APPLE_LOGIN);
             return true;
         }
         catch (Exception failure) when (IsAny(failure, APPLE_ERROR_RETRY_LOGIN))
         {
-            return await SignInToApple();
+            return await SignIn();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             // A failed request doesn't make the stored sign-in invalid: it is used again at the next start.
-            OnFailedLoginToApple?.Invoke(failure.Message);
+            login.OnFailedLoginToApple.Raise(failure.Message);
             return false;
         }
     }
 
     /// <param name="isAgain">The player has just signed in, and the server wants it once more. A third time wouldn't help.</param>
-    private async Task<bool> SignInToApple(bool isAgain = false)
+    public async Task<bool> SignIn(bool isAgain = false)
     {
-        OnSignInToApple?.Invoke();
+        login.OnSignInToApple.Raise();
 
         try
         {
-            return await platform.AppleSignIn.SignIn() is { } credential && await AuthenticateWithApple(credential, mayLink: true, mayAskAgain: !isAgain);
+            return await apple.SignIn() is { } credential && await AuthenticateWithApple(credential, mayLink: true, mayAskAgain: !isAgain);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            OnFailedSignInToApple?.Invoke(failure.Message);
+            login.OnFailedSignInToApple.Raise(failure.Message);
             return false;
         }
     }
@@ -65,38 +66,26 @@ public sealed partial class LoginManager
         try
         {
             await player.TryAppleLogin(credential.IdentityToken, credential.AuthorizationCode);
-            SendEvent(EVENT_APPLE_LOGIN);
+            reports.Send(LoginReports.EVENT_APPLE_LOGIN);
             player.SetAppleIDAndIdentityToken(credential.UserId, credential.IdentityToken);
             return true;
         }
         catch (Exception failure) when (mayLink && client.session != null && IsAny(failure, APPLE_NOT_LINKED_WITH_PLAYFAB))
         {
             await player.LinkApple(credential.IdentityToken);
-            SendEvent(EVENT_APPLE_LINKED);
-            OnLinkedApple?.Invoke();
+            reports.Send(LoginReports.EVENT_APPLE_LINKED);
+            login.OnLinkedApple.Raise();
             return await AuthenticateWithApple(credential, mayLink: false, mayAskAgain);
         }
         catch (Exception failure) when (mayAskAgain && IsAny(failure, APPLE_ERROR_RETRY_LOGIN))
         {
-            return await SignInToApple(isAgain: true);
+            return await SignIn(isAgain: true);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            OnFailedLoginToApple?.Invoke(failure.Message);
+            login.OnFailedLoginToApple.Raise(failure.Message);
             return false;
         }
-    }
-
-    private async Task OnAppleClicked()
-    {
-        OnAppleButtonClicked?.Invoke();
-        SendEvent(EVENT_APPLE_BTN_CLICKED);
-        loaderLine.Show();
-
-        if (await SignInToApple())
-            Choose(LoginProvider.Apple);
-        else
-            ActivateLoginPanel();
     }
 
     private static bool IsAny(Exception failure, params string[] texts) =>

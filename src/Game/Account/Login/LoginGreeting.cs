@@ -1,15 +1,16 @@
 using System.Globalization;
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Greets the player while the game loads.</summary>
-public sealed partial class LoginManager
+internal sealed class LoginGreeting(LoginManager login)
 {
-    private DateTimeOffset timeOfDay;
+    private readonly DateTimeOffset timeOfDay = login.Clock.Provider.GetLocalNow();
 
     /// <summary>Shows greetings while the game loads. If they can't be read, the game starts without them.</summary>
-    public void DisplayGreeting(TitleData titleData) => Greet(titleData).Forget("Greeting the player");
+    public void Display(TitleData titleData) => Greet(titleData).Forget("Greeting the player");
 
     private async Task Greet(TitleData titleData)
     {
@@ -22,13 +23,13 @@ public sealed partial class LoginManager
 
         for (int i = 0; i < messages.Count; i++)
         {
-            await Clock.Delay(delays.GetValueOrDefault($"delay{i}"), UntilDestroyed);
+            await login.Clock.Delay(delays.GetValueOrDefault($"delay{i}"), login.UntilDestroyed);
             if (messages.GetValueOrDefault($"message{i}") is not { Count: > 0 } texts)
                 return;
 
-            string text = texts[Luck.Next(texts.Count)];
-            greetingMessageHandler.DisplayMessage(greeting == null ? text : text.Replace("{0}", greeting));
-            await Clock.Delay(durations.GetValueOrDefault($"duration{i}"), UntilDestroyed);
+            string text = texts[login.Luck.Next(texts.Count)];
+            login.greetingMessageHandler.DisplayMessage(greeting == null ? text : text.Replace("{0}", greeting));
+            await login.Clock.Delay(durations.GetValueOrDefault($"duration{i}"), login.UntilDestroyed);
         }
     }
 

@@ -1,30 +1,28 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Offers an update when the server knows a newer version, and requires it when the server no longer supports this one.</summary>
-public sealed partial class LoginManager
+internal sealed class UpdateOffer(LoginManager login, LoginReports reports, Client client, PlatformServices platform)
 {
     private const string UPDATE_APP_POPUP_ID = "updateAppPopup";
     private const string UPDATE_APPLICATION_KEY = "update_application";
     private const string UPDATE_PAGE = "pages/update.html";
     private const string PREFERRED_UPDATE_FLOW_KEY = "PreferredUpdateFlow";
 
-    private async Task CheckForNewVersion(bool checkForNewVersion)
+    public async Task CheckForNewVersion()
     {
-        if (!checkForNewVersion)
-            return;
-
         Dictionary<string, string> values = await client.LoadTitleData([UPDATE_APPLICATION_KEY]);
         UpdateApplication wanted = Json.Read<UpdateApplication>(values[UPDATE_APPLICATION_KEY])!;
         ApplyPreferredFlow(wanted);
 
-        var installed = Version.Parse(Host.App.Version);
+        var installed = Version.Parse(login.Host.App.Version);
         var required = Version.Parse(wanted.vrell_version);
         bool isServed = wanted.oldest_version == "" || installed >= Version.Parse(wanted.oldest_version);
         wanted.must_update |= !isServed;
-        VrellUpdateManager? store = platform.AppUpdates is { } updater ? new VrellUpdateManager(updater, Host) : null;
+        VrellUpdateManager? store = platform.AppUpdates is { } updater ? new VrellUpdateManager(updater, login.Host) : null;
         bool isOffered = store == null || await store.CheckAppUpdate();
         if (!isOffered || isServed && installed >= required || !(wanted.must_update || wanted.should_update))
             return;
@@ -35,22 +33,22 @@ public sealed partial class LoginManager
     /// <param name="store">Null where the player downloads the new version from a web page and installs it themselves.</param>
     private async Task AskForUpdate(VrellUpdateManager? store, UpdateApplication wanted, string version)
     {
-        DynamicPopup popup = await popups.FindOrThrow<DynamicPopup>(UPDATE_APP_POPUP_ID);
+        DynamicPopup popup = await login.popups.FindOrThrow<DynamicPopup>(UPDATE_APP_POPUP_ID);
         void Confirm(string action) => Install(action).Forget("Updating the game");
         void Cancel(string action) => ReportClosed(action);
 
         popup.OnConfirmClicked += Confirm;
         popup.OnCancelClicked += Cancel;
         popup.Render(!wanted.must_update, false, true, wanted.must_update ? wanted.must_update_text : wanted.should_update_text);
-        SendEvent(VERSION_UPDATE_POPUP_OPENED, version);
-        OnVersionUpdatePopupOpened?.Invoke();
-        loaderLine.Speed = 0f;
+        reports.Send(LoginReports.VERSION_UPDATE_POPUP_OPENED, version);
+        login.OnVersionUpdatePopupOpened.Raise();
+        login.loaderLine.Speed = 0f;
 
         try
         {
-            await popups.OpenAndBlockUntilDeactivated(popup);
+            await login.popups.OpenAndBlockUntilDeactivated(popup);
             if (wanted.must_update)
-                await Never();
+                await login.Never();
         }
         finally
         {
@@ -58,20 +56,20 @@ public sealed partial class LoginManager
             popup.OnCancelClicked -= Cancel;
         }
 
-        loaderLine.Speed = 1f;
+        login.loaderLine.Speed = 1f;
 
         async Task Install(string action)
         {
             if (store == null)
-                OpenPage(UPDATE_PAGE);
+                login.OpenPage(UPDATE_PAGE);
             if (store == null || await PerformVrellUpdate(store, popup))
                 ReportClosed(action);
         }
 
         void ReportClosed(string action)
         {
-            SendEvent(VERSION_UPDATE_POPUP_CLOSED, version, action);
-            OnVersionUpdatePopupClosed?.Invoke(action);
+            reports.Send(LoginReports.VERSION_UPDATE_POPUP_CLOSED, version, action);
+            login.OnVersionUpdatePopupClosed.Raise(action);
         }
     }
 
@@ -80,7 +78,7 @@ public sealed partial class LoginManager
         if (manager.Status != VrellUpdateStatus.ReadyToInstallUpdate)
         {
             popup.UpdateConfirmButton(false, "Downloading...");
-            await popups.TryWithLoader(manager.PreLoadUpdate);
+            await login.popups.TryWithLoader(manager.PreLoadUpdate);
         }
 
         bool isInstalled = manager.Status == VrellUpdateStatus.ReadyToInstallUpdate && await manager.PerformUpdate(true);
@@ -91,10 +89,10 @@ public sealed partial class LoginManager
     /// <summary>Applies the preference by which testers choose the kind of update.</summary>
     private void ApplyPreferredFlow(UpdateApplication wanted)
     {
-        if (!Host.Preferences.Has(PREFERRED_UPDATE_FLOW_KEY))
+        if (!login.Host.Preferences.Has(PREFERRED_UPDATE_FLOW_KEY))
             return;
 
-        string flow = Host.Preferences.GetText(PREFERRED_UPDATE_FLOW_KEY);
+        string flow = login.Host.Preferences.GetText(PREFERRED_UPDATE_FLOW_KEY);
         wanted.must_update = flow == "MustUpdate";
         wanted.should_update = flow == "ShouldUpdate";
     }
