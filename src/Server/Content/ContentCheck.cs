@@ -32,7 +32,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     };
 
     private readonly Content own = new(ServerOptions.OwnContent);
-    private readonly FieldCheck names = new(content, options);
 
     /// <exception cref="BrokenContentException">The server can't start with this content.</exception>
     public async Task Run()
@@ -112,7 +111,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
         foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
             log.LogError("A part of the calendar is left out. liveops/calendar.json: There is no event \"{Event}\"", id);
-        Report("A name leads nowhere", names.FindProblems);
+        Report("A name leads nowhere", new FieldCheck(content, options).FindProblems);
         Report("An entry can't be meant like that", () => features.Get<OddEntries>().Find(content));
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
             log.LogError("A trigger is left out. {Problem}", trigger);
@@ -308,7 +307,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         return own.Get<JsonObject>(known.File).FirstOrDefault(field =>
             field.Value is JsonObject && known.Template[field.Key] is not JsonObject && (field.Key != "art" || known.NeedsArt)).Key is { } missing
-            ? $"There is no \"{missing}\"" : features.Get<Catalog>().FindBrokenPrize(known.Template) ?? names.FindMissingScenery(known);
+            ? $"There is no \"{missing}\"" : features.Get<Catalog>().FindBrokenPrize(known.Template);
     }
 
     /// <summary>Begins the event for a player who is there only for that.</summary>

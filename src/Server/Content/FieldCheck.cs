@@ -20,28 +20,22 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
 
     private static readonly JsonDocumentOptions reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
 
-    private readonly Known game = Json.Read<Known>(File.ReadAllText(Path.Combine(ServerOptions.OwnContent, FILE)));
-    private KnownNames? names;
-
-    private KnownNames Names => names ??= new KnownNames(
-        game.Views, game.PrizePopups, [.. content.Get<CatalogFile>("catalog").Characters.Select(character => character.Id)], options.ContentFolder);
-
-    /// <summary>Returns the first part of an event's scene that the game doesn't have; null if it has all.</summary>
-    public string? FindMissingScenery(TimedEvent known) => Names.FindMissingScenery(known.Template);
-
     public IEnumerable<string> FindProblems()
     {
+        Known game = Json.Read<Known>(File.ReadAllText(Path.Combine(ServerOptions.OwnContent, FILE)));
+        string[] characters = [.. content.Get<CatalogFile>("catalog").Characters.Select(character => character.Id)];
+        var names = new KnownNames(game.Views, game.PrizePopups, characters, options.ContentFolder);
         var known = new KnownFields(game.Fields);
         foreach ((string name, Type type) in content.Classes)
-            known.Add(Path.GetFileName(name), type, Json.Options);
-        known.Add(STORE, typeof(Terms), Json.Options);
+            known.Add(Path.GetFileName(name), type, Json.Options, isWhole: true);
+        known.Add(STORE, typeof(Terms), Json.Options, isWhole: true);
         foreach (string file in FindFiles(ServerOptions.OwnContent))
             known.Add(Path.GetFileNameWithoutExtension(file), Read(ServerOptions.OwnContent, file));
 
         string[] files = [.. FindFiles(options.ContentFolder)], unread = [.. files.Where(file => !content.FilesRead.ContainsKey(file))];
         return unread.Select(file => $"{file}: Nothing reads this file{Spelling.Suggest(Path.GetFileName(file), FindFiles(ServerOptions.OwnContent).Select(own => Path.GetFileName(own)).Distinct())}")
             .Concat(files.Except(unread).SelectMany(file => known.FindUnknown(file, Path.GetFileNameWithoutExtension(file), Read(options.ContentFolder, file))))
-            .Concat(files.Except(unread).SelectMany(file => Names.FindUnknown(file, Read(options.ContentFolder, file))));
+            .Concat(files.Except(unread).SelectMany(file => names.FindUnknown(file, Read(options.ContentFolder, file))));
     }
 
     private static IEnumerable<string> FindFiles(string folder) => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)

@@ -21,6 +21,9 @@ internal sealed class KnownFields
     /// <summary>Fields whose names the content chooses only from those that something asks for: settings, and the conditions of moments.</summary>
     private static readonly string[] asked = ["json", "properties"];
 
+    /// <summary>Fields of which the whole class is known. Of others, events may read more than a class has.</summary>
+    private readonly HashSet<string> whole = new(StringComparer.OrdinalIgnoreCase);
+
     /// <summary>Fields without a class are only known by the server's own content.</summary>
     private readonly Dictionary<string, SortedSet<string>> examples = new(StringComparer.OrdinalIgnoreCase);
 
@@ -34,7 +37,8 @@ internal sealed class KnownFields
 
     /// <summary>Adds the fields of a class, and of all classes in it.</summary>
     /// <param name="owner">The name of the field that holds it; null if only the classes in it are to be known.</param>
-    public void Add(string? owner, Type type, JsonSerializerOptions options)
+    /// <param name="isWhole">Whether records of this class have no other fields.</param>
+    public void Add(string? owner, Type type, JsonSerializerOptions options, bool isWhole = false)
     {
         JsonTypeInfo info = options.GetTypeInfo(type);
         if (info.ElementType is { } element)
@@ -42,17 +46,19 @@ internal sealed class KnownFields
             bool isByName = info.Kind == JsonTypeInfoKind.Dictionary;
             if (isByName && owner != null)
                 Open(owner).Add(ANY);
-            Add(isByName ? owner + EACH : owner, element, options);
+            Add(isByName ? owner + EACH : owner, element, options, isWhole);
         }
         else if (info.Kind == JsonTypeInfoKind.Object && Nullable.GetUnderlyingType(type) is { } value)
-            Add(owner, value, options);
+            Add(owner, value, options, isWhole);
         else if (info.Kind == JsonTypeInfoKind.Object && type != typeof(object) && (owner == null || added.Add((owner, type))))
         {
             SortedSet<string>? fields = owner == null ? null : Open(owner);
+            if (isWhole)
+                whole.Add(owner!);
             foreach (JsonPropertyInfo field in info.Properties)
             {
                 fields?.Add(field.Name);
-                Add(field.Name, field.PropertyType, options);
+                Add(field.Name, field.PropertyType, options, isWhole);
             }
         }
     }
@@ -95,7 +101,7 @@ internal sealed class KnownFields
 
         // The server reads fields with other capitals than those in its classes, so the examples come first.
         return (Spelling.FindNear(field, seen) ?? Spelling.FindNear(field, ofClass)) is { } near ? $"There is no field \"{field}\". Is it \"{near}\"?"
-            : ofClass.Count > 0 && !isFree ? $"There is no field \"{field}\"" : null;
+            : whole.Contains(owner) && !isFree ? $"There is no field \"{field}\"" : null;
     }
 
     /// <summary>Whether the content chooses the names. It doesn't where one class knows them, and another one reads them as they come.</summary>

@@ -10,9 +10,6 @@ namespace Kestrane.Server;
 /// <param name="characters">The ids of all characters.</param>
 internal sealed class KnownNames(string[] assets, string[] prizes, string[] characters, string contentFolder)
 {
-    /// <summary>The fields with parts of an event's scene. Nobody could enter the scene without them.</summary>
-    private static readonly string[] scenery = ["tile_addressables", "grand_prize_tile_addressable"];
-
     /// <summary>The movement of a picture, which has an id. Other records have addresses on the web.</summary>
     private const string ADDRESS = "address";
 
@@ -23,17 +20,12 @@ internal sealed class KnownNames(string[] assets, string[] prizes, string[] char
     /// <summary>The pictures that lie beside the server, if it came with a game; otherwise null.</summary>
     private readonly HashSet<string>? pictures = FindPictures(contentFolder);
 
-    /// <summary>Returns the first part of a scene that doesn't exist; null if all do.</summary>
-    public string? FindMissingScenery(JsonNode template) => Find("", template, scenery.Contains).FirstOrDefault();
-
-    public IEnumerable<string> FindUnknown(string place, JsonNode? node) => Find(place, node, _ => true);
-
-    private IEnumerable<string> Find(string place, JsonNode? node, Func<string, bool> isWanted) => node switch
+    public IEnumerable<string> FindUnknown(string place, JsonNode? node) => node switch
     {
-        JsonArray entries => entries.SelectMany(entry => Find((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, entry, isWanted)),
-        JsonObject fields => fields.SelectMany(field => isWanted(field.Key) && (field.Key != ADDRESS || fields.ContainsKey("id")) && KnownTo(field.Key) is var (kind, known)
-            ? (field.Key == FACE ? FacesIn(field.Value) : NamesIn(field.Value)).Where(name => !known.Contains(name)).Select(name => $"{place}: There is no {kind} \"{name}\"{Spelling.Suggest(name, known)}".TrimStart(':', ' '))
-            : Find(place, field.Value, isWanted)),
+        JsonArray entries => entries.SelectMany(entry => FindUnknown((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, entry)),
+        JsonObject fields => fields.SelectMany(field => (field.Key != ADDRESS || fields.ContainsKey("id")) && KnownTo(field.Key) is var (kind, known)
+            ? (field.Key == FACE ? FacesIn(field.Value) : NamesIn(field.Value)).Where(name => !known.Contains(name)).Select(name => $"{place}: There is no {kind} \"{name}\"{Spelling.Suggest(name, known)}")
+            : FindUnknown(place, field.Value)),
         _ => [],
     };
 
@@ -45,9 +37,10 @@ internal sealed class KnownNames(string[] assets, string[] prizes, string[] char
         "badge_tab" => ("tab", tabs),
         FACE => ("character", characters),
         "active_characters" or "characters_priority" or "character" => ("character", characters),
-        "model" or "page" or ADDRESS or "movement_animation_address" or "raffle_visualizer_addressable" or "partners_item_holder_addressable" => ("view", assets),
+        "model" or "page" or ADDRESS or "movement_animation_address" or "tile_addressables" or "grand_prize_tile_addressable"
+            or "raffle_visualizer_addressable" or "partners_item_holder_addressable" => ("view", assets),
         "image_address" or "picture" when pictures != null => ("picture", pictures),
-        _ => scenery.Contains(field) ? ("view", assets) : null,
+        _ => null,
     };
 
     private static IEnumerable<string> NamesIn(JsonNode? value) => (value as JsonArray ?? [value?.DeepClone()]).OfType<JsonValue>()

@@ -6,15 +6,20 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Finds entries that can be read, but do something else than their author can have meant.</summary>
-internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar calendar, IslandStores islands)
+internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar calendar)
 {
     /// <summary>The number of pillars by which the content gives frequencies.</summary>
     private const int PACK = 40;
 
+    private static readonly Content own = new(ServerOptions.OwnContent);
+
+    /// <summary>The game's last level. Content may have fewer, and keep what is for later ones.</summary>
+    private readonly int lastLevel = own.Get<IslandsFile>("islands").MaxLevel;
+
     /// <summary>What can bring points to bars, by the bars in the server's own content.</summary>
     private readonly string[] sources =
     [
-        .. events.All.SelectMany(known => BarsOf(new Content(ServerOptions.OwnContent).Get<JsonObject>(known.File))).SelectMany(bar => bar.rewards ?? [])
+        .. events.All.SelectMany(known => BarsOf(own.Get<JsonObject>(known.File))).SelectMany(bar => bar.rewards ?? [])
             .Select(reward => reward.id ?? "").Distinct(),
     ];
 
@@ -23,7 +28,7 @@ internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar ca
         .. shop.All.Select(goods => (goods.Terms.Id, Problem: FindProblem(goods))).Where(found => found.Problem != null).Select(found => $"store.json, {found.Id}: {found.Problem}"),
         .. FindDoubled(),
         .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock).Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
-        .. calendar.Slots.Where(slot => slot.Value.Open > islands.MaxLevel).Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
+        .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel).Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
         .. FindFullPillars(content),
         .. from known in events.All
            let gap = FindGap(known.Template["config"]?["tiers"].Deserialize<List<TournamentTier>>(Json.Options) ?? [])
@@ -31,7 +36,7 @@ internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar ca
            select $"{known.File}.json: {gap}",
         .. from known in events.All
            from source in BarsOf(known.Template).SelectMany(bar => bar.rewards ?? []).Select(reward => reward.id ?? "").Distinct()
-           where !sources.Contains(source)
+           where !sources.Contains(source) && Spelling.FindNear(source, sources) != null
            select $"{known.File}.json: Nothing brings points as \"{source}\"{Spelling.Suggest(source, sources)}",
     ];
 
@@ -54,7 +59,7 @@ internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar ca
 
     private string? FindProblem(Terms terms) =>
         terms.Start_Time >= terms.End_Time ? "It ends before it begins"
-        : terms.Level > islands.MaxLevel ? $"Nobody reaches level {terms.Level}"
+        : terms.Level > lastLevel ? $"Nobody reaches level {terms.Level}"
         : terms.Price.Count > 1 ? "Only the first price counts"
         : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"
         : terms is { Is_Task: true, Limits.Task_Effort: < 1 } ? "Its task has no \"task_effort\", and is done from the start"

@@ -16,6 +16,9 @@ public sealed partial class KnownNamesShould
 
     private static readonly string[] folders = ["Characters/", "Pages/", "Partners/"];
 
+    /// <summary>The server has classes of its own for these.</summary>
+    private static readonly string[] readByServer = ["items", "pillars"];
+
     [Fact]
     public void BeOnTheServersList()
     {
@@ -30,7 +33,9 @@ public sealed partial class KnownNamesShould
         while (!File.Exists(Path.Combine(root, "Furrowmint.slnx")))
             root = Path.GetDirectoryName(root)!;
         string list = Path.Combine(root, "src", "Server", "Content", FieldCheck.FILE);
-        string fields = string.Join(",\n", known.Write().Select(record => $"    \"{record.Key}\": {JsonSerializer.Serialize(record.Value)}"));
+        HashSet<string> owners = [.. Directory.GetFiles(Path.GetDirectoryName(list)!, "*.json", SearchOption.AllDirectories).Where(file => file != list).SelectMany(file => FindOwners().Matches(File.ReadAllText(file)))
+            .Select(owner => owner.Groups[1].Value).Except(readByServer), "store", "variants"];
+        string fields = string.Join(",\n", known.Write().Where(record => owners.Contains(record.Key.Split('/')[0])).Select(record => $"    \"{record.Key}\": {JsonSerializer.Serialize(record.Value)}"));
         using var game = new HeadlessGame(typeof(Client).Assembly);
         string views = JsonSerializer.Serialize(FindViews(game, Path.Combine(root, "src", "Game")));
         string prizes = JsonSerializer.Serialize(game.Host.Assets.NamesOf<ILayout<RewardClaimPopup>>().Order(StringComparer.Ordinal));
@@ -63,6 +68,10 @@ public sealed partial class KnownNamesShould
             .Concat(names.Where(name => new Movements().Make(name) != null).Select(name => "Movements/" + name))
             .Distinct().Order(StringComparer.Ordinal);
     }
+
+    /// <summary>Fields that hold records in the server's own content. Others hold answers to calls, which no content contains.</summary>
+    [GeneratedRegex("\"(\\w+)\": \\[?\\s*\\{")]
+    private static partial Regex FindOwners();
 
     [GeneratedRegex("\"(\\w+)\"")]
     private static partial Regex FindWords();

@@ -9,7 +9,7 @@ public sealed class MistakesShould
         // Fields
         { "news/store.json", "\"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\"", "\"prize_bundle\": { \"bundle_id\": \"\", \"virtual_curencies\"", "news/store.json, steal_recover_promotion, prize_bundle: There is no field \"virtual_curencies\". Is it \"virtual_currencies\"?" },
         { "gae/event.json", "\"milestones\"", "\"mile_stones\"", "\"mile_stones\". Is it \"milestones\"?" },
-        { "gae/event.json", "\"title\": \"Harvest week\"", "\"name\": \"Harvest week\"", "gae/event.json, config: There is no field \"name\"" },
+        { "offers/store.json", "\"has_badge\"", "\"on_board\"", "offers/store.json, crate_1: There is no field \"on_board\"" },
         { "offers/store.json", "\"image_address\"", "\"image_adress\"", "\"image_adress\". Is it \"image_address\"?" },
         { "offers/store.json", "\"limits\": { \"availability\"", "\"limits\": { \"avaliability\"", "limits: There is no field \"avaliability\"" },
         { "dice/event.json", "\"trigger_entry_popup\"", "\"trigger_entry_pop_up\"", "Is it \"trigger_entry_popup\"?" },

@@ -13,7 +13,7 @@ namespace Kestrane.Tests.Liveops;
 /// <summary>Duels run for two days from the season's fourth day on, for players from level 9 on.</summary>
 public sealed class DuelShould
 {
-    private const string SECOND_DAY = "2026-01-09T12:30:00Z";
+    private const string SECOND_DAY = "2026-01-09T12:30:00Z", PRIZE = "\"prize_bundle\": { \"virtual_currencies\": { \"GM\": 3 }";
 
     /// <summary>A raid among the first bridges would wait for answers that nobody gives here.</summary>
     private const string NO_RAIDS = """{ "first": ["sog", "mog", "shield", "sog", "steps", "pog", "sog", "mog", "sog", "steps"] }""";
@@ -566,7 +566,7 @@ public sealed class DuelShould
         {
             ["outcomes"] = NO_RAIDS,
             ["duels"] = shortTasks.Replace("\"target_wins\"", $"\"variant\": \"{variant}\", \"target_wins\"", StringComparison.Ordinal)
-                .Replace("\"prize_bundle\": { \"virtual", $"\"prize_bundle\": {{ \"bundle_id\": \"{ticket}\", \"{(ticket == "" ? "" : "no_")}virtual", StringComparison.Ordinal),
+                .Replace(PRIZE, ticket == "" ? PRIZE : $"\"prize_bundle\": {{ \"bundle_id\": \"{ticket}\"", StringComparison.Ordinal),
         },
         wrapTransport: wrapTransport, events: ["Duel"]);
 

@@ -313,6 +313,7 @@ public sealed class DailyMissionsShould
             [{ "id": "gone", "type": "pack", "money": 199, "end_time": "2026-01-02T00:00:00Z", "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
             """);
         TrialAppStore store = game.TakeMoney("2026-01-10T15:00:00Z");
+        game.ExpectsErrors = false;
         game.AnswerNews();
         store.Ask = _ => Task.FromResult(TrialAnswer.Pay);
         ShopManager shop = game.Managers.Features.Get<ShopManager>();
@@ -352,11 +353,13 @@ public sealed class DailyMissionsShould
         Leave(game, popup);
     }
 
-    private PlayedBoard Open(string at, string missions = EASY, string store = "[]") => new(
-        player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"], content: new()
+    /// <param name="store">Goods for money. The server refuses missions that need these until it takes money.</param>
+    private PlayedBoard Open(string at, string missions = EASY, string? store = null) => new(
+        player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"],
+        changeContent: store == null ? null : (_, text) => text, content: new()
         {
             ["missions/event"] = missions,
-            ["store"] = store,
+            ["store"] = store ?? "[]",
             ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Repeat("sog", 40) })
         });
 

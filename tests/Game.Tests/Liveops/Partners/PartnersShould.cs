@@ -294,11 +294,10 @@ public sealed class PartnersShould
     [InlineData("Partners/NoWheel", 600f)]
     public void TurnTheWheelThatTheEventNames(string name, float height)
     {
-        using var game = new PlayedBoard(player => player.Level = 8, at: START, content: new()
+        using var game = new PlayedBoard(player => player.Level = 8, at: START, changeContent: (_, text) => text, content: new()
         {
             ["partners/event"] = $$"""{ "art": { "raffle_visualizer_addressable": "{{name}}" } }""",
         });
-        game.ExpectsErrors = true;
         game.Host.Assets.AddClasses(typeof(OtherWheel).Assembly);
         BefriendNeighbours(game);
         PartnersCanvas canvas = Enter(game);

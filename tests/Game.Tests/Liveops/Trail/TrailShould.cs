@@ -159,8 +159,7 @@ public sealed class TrailShould
     [Fact]
     public void LeaveOutATileThatDoesntExist()
     {
-        using PlayedBoard game = Open("""{ "rivers": [{ "tile_addressables": ["Trail/Nowhere", "Trail/RiverLeft"] }] }""");
-        game.ExpectsErrors = true;
+        using PlayedBoard game = Open("""{ "rivers": [{ "tile_addressables": ["Trail/Nowhere", "Trail/RiverLeft"] }] }""", hasFaults: true);
         TrailCanvas canvas = Enter(game);
         Spin(game, canvas);
         Assert.Equal(Look(game).Location, canvas.gamePlay.CurrentLocation);
@@ -308,8 +307,9 @@ public sealed class TrailShould
     }
 
     /// <param name="content">The changes to the event's content.</param>
-    private static PlayedBoard Open(string content = "{}", string at = "2026-01-07T19:00:00Z") =>
-        new(player => player.Level = 8, at: at, content: new() { ["trail/event"] = content });
+    /// <param name="hasFaults">The server may log errors about the content.</param>
+    private static PlayedBoard Open(string content = "{}", string at = "2026-01-07T19:00:00Z", bool hasFaults = false) => new(
+        player => player.Level = 8, at: at, changeContent: hasFaults ? (_, text) => text : null, content: new() { ["trail/event"] = content });
 
     private static TrailCanvas Enter(PlayedBoard game)
     {

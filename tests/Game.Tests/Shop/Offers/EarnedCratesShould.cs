@@ -86,10 +86,12 @@ public sealed class EarnedCratesShould
     [InlineData("missingPopup", 0)]
     public void FillTheirBarWhereverTheyAreBought(string popup, int prize)
     {
-        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new()
+        // The server says that the missions of the other popups bring nothing.
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", changeContent: (_, text) => text, content: new()
         {
             ["store"] = STORE.Replace("\"goal\": 3", "\"goal\": 1").Replace("luckyCratesPopup", popup)
         });
+        game.ExpectsErrors = false;
         game.CloseNews();
         ShopManager shop = game.Managers.Features.Get<ShopManager>();
         long gems = game.Player.GetGems();

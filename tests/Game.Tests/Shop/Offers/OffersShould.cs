@@ -294,7 +294,8 @@ public sealed class OffersShould
     [Fact]
     public void HaveTheirPicturesFetchedAhead()
     {
-        using var game = new PlayedBoard(at: "2026-01-07T10:00:00Z", content: new()
+        // At first, the server says that the pictures are missing.
+        using var game = new PlayedBoard(at: "2026-01-07T10:00:00Z", changeContent: (_, text) => text, content: new()
         {
             ["catalog"] = """
                 { "items": [
@@ -307,6 +308,7 @@ public sealed class OffersShould
                   "prize_bundle": { "bundle_id": "box" }, "backup_prize_bundle": { "bundle_id": "box" } }]
                 """,
         });
+        game.ExpectsErrors = false;
         game.Server.AddPicture("harvest/cart.png", PictureHost.Draw(40));
         game.Server.AddPicture("harvest/basket.png", PictureHost.Draw(50));
         game.Server.Kill();
