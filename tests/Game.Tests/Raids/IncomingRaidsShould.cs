@@ -144,7 +144,7 @@ public class IncomingRaidsShould
             });
         });
         Notification toast = WaitForToast(board);
-        Assert.Equal("While you were away:\n21K coins stolen, 1 attack stopped", toast.text.Text);
+        Assert.Equal("21K coins stolen\n1 attack stopped", toast.text.Text);
         board.Run(0.5f);
         board.Click(toast.answer);
         board.RunUntil(() => board.Router.popUps.OpenPopups is [Ombrix.News { SceneObject.IsActiveInScene: true }]);

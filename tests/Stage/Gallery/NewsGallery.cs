@@ -44,5 +44,9 @@ internal sealed class AttackNews() : NewsGallery(NotificationId.Attack, "Barthol
 [Asset("newsBlocked", Label = "Gallery")]
 internal sealed class BlockedNews() : NewsGallery(NotificationId.Attack, "Otto", "bear", ("blocked", true));
 
+[Asset("newsAbsence", Label = "Gallery")]
+internal sealed class AbsenceNews()
+    : NewsGallery((NotificationId)AbsenceNotification.CODE, "", "fox", ("stolen", 1_234_567L), ("held", 2));
+
 [Asset("newsFriend", Label = "Gallery")]
 internal sealed class FriendNews() : NewsGallery(NotificationId.FriendshipCreated, "Mina", "fox");

@@ -12,11 +12,9 @@ public sealed class AbsenceNotification : Notification
     public override Task Open(Dictionary<string, object?> dictionary)
     {
         (long stolen, int held) = ((long)dictionary["stolen"]!, (int)dictionary["held"]!);
+        string theft = $"{Conversion.FormatNumber(stolen)} coins stolen";
         string shields = string.Create(CultureInfo.InvariantCulture, $"{held} {(held == 1 ? "attack" : "attacks")} stopped");
-        text.Text = "While you were away:\n" + string.Join(", ", new[]
-        {
-            stolen > 0 ? $"{Conversion.FormatNumber(stolen)} coins stolen" : "", held > 0 ? shields : ""
-        }.Where(part => part.Length > 0));
+        text.Text = $"{(stolen > 0 && held > 0 ? theft : "While you were away")}\n{(held > 0 ? shields : theft)}";
         return base.Open(dictionary);
     }
 
