@@ -79,7 +79,7 @@ internal sealed class BoardArriving() : BoardGallery(board => BuildPerfect(board
 [Asset("boardFalling", Label = "Gallery")]
 internal sealed class BoardFalling() : BoardGallery(async board =>
 {
-    await Build(board, 0.15f);
+    await Build(board, 0.1f);
     board.ReleaseBridge();
     await Happens(board.playerController.OnFallDown);
     await board.Clock.GameDelay(0.3f);
@@ -88,7 +88,7 @@ internal sealed class BoardFalling() : BoardGallery(async board =>
 [Asset("boardTooLong", Label = "Gallery")]
 internal sealed class BoardTooLong() : BoardGallery(async board =>
 {
-    await Build(board, 1.7f);
+    await Build(board, 1.6f);
     board.ReleaseBridge();
     await Happens(board.OnPassed);
     await board.Clock.GameDelay(0.3f);
@@ -105,7 +105,7 @@ internal sealed class BoardPath() : BoardGallery(async board =>
 [Asset("boardSplash", Label = "Gallery")]
 internal sealed class BoardSplash() : BoardGallery(async board =>
 {
-    await Build(board, 0.15f);
+    await Build(board, 0.1f);
     board.ReleaseBridge();
     await Happens(board.playerController.OnFallDown);
     await board.Clock.GameDelay(1f);

@@ -78,7 +78,7 @@ internal sealed class PartnersOnBoard : CanvasLayout<BoardMoment>
     protected override void Build(Rect root, BoardMoment view) => view.play = async board =>
     {
         PartnersBadge badge = board.Host.Scenes.Find<Router>()!.Put(Place.Left1, "partnersBadge", new PartnersBadgeLayout("PS", "Partners", "PD"));
-        await badge.Render(new() { ["id"] = "partners", ["show_timer"] = true, ["seconds_remaining"] = 187_200 }, null);
+        await badge.Render(new() { ["id"] = "partners", ["show_timer"] = true, ["seconds_remaining"] = 86_094 }, null);
         badge.ShowBuilders(
             [new("Avatar/bear", 90, 90, HasNews: false, IsCompleted: true), new("Avatar/rabbit", 60, 90, HasNews: true, IsCompleted: false), null, null],
             hasRequest: true);

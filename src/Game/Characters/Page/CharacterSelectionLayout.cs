@@ -31,7 +31,9 @@ internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelection
                 root.Shout("Time's up!", Weight.Remark);
         });
         page.tabTemplate = new CharacterTabLayout();
-        page.tableScroller = root.Area().Dock(Side.Bottom, ROW_HEIGHT).Scroll(isHorizontal: true).Fill();
+        Rect faces = root.Area().Dock(Side.Bottom, ROW_HEIGHT);
+        page.tableScroller = faces.Scroll(isHorizontal: true).Fill();
+        faces.With<WholeRow>().view = page.tableScroller;
         page.tabRow = page.tableScroller.Content.Row(gap: 8f, padding: new(32f, 0f, 32f, COUNTDOWNS));
         (page.delayBeforeDestroyingPage, page.scrollToItemAnimationCurve) = (0.08f, Curve.OutQuad);
     }

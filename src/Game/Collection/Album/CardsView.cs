@@ -24,7 +24,7 @@ public class CardsView : Component, INavigateable, IShowsPictures
     /// <summary>One item for each card of the largest set that was shown so far.</summary>
     internal readonly List<CardItemSelectable> cardUiItem = [];
 
-    private Image? paper;
+    private Rect? paper;
     private string shownDye = "";
 
     public SceneEvent OnBackButtonClick { get; } = new();
@@ -93,7 +93,7 @@ public class CardsView : Component, INavigateable, IShowsPictures
         shownDye = dye;
         if (paper.Exists())
             paper.SceneObject.Destroy();
-        paper = backdrop.Page(dye, Host.Assets.FindPicture(picture) == null ? [] : [picture]);
+        paper = backdrop.WholePage(dye, Host.Assets.FindPicture(picture) == null ? [] : [picture]);
     }
 
     private static Task SetPrizes(PrizePanel panel, IReadOnlyDictionary<string, object?> setData) =>

@@ -6,15 +6,19 @@ internal sealed class JokerCardLayout : CanvasLayout<JokerCardPopup>
 {
     private const float WIDTH = 1040f, HEAD = 232f, FOOT = 316f;
 
+    /// <summary>The page's colours behind both ends of the list.</summary>
+    private static readonly Color upper = new(132, 92, 226), lower = new(91, 59, 171);
+
     protected override void Build(Rect root, JokerCardPopup popup)
     {
         popup.id = "jokerChoosePopup";
         popup.Fades();
-        root.Fill().Page("Pass", "joker");
+        root.Fill().WholePage("Pass", "joker");
 
         Rect sets = root.Area().Fill(new(Top: HEAD, Bottom: FOOT));
         popup.jokerScroll = sets.With<JokerScroll>();
         popup.jokerScroll.infiniteScroll = sets.List(gap: 20f).Fill();
+        SoftEdges.AddTo(popup.jokerScroll.infiniteScroll.ScrollView, (upper, lower));
         popup.jokerScroll.itemLayout = new JokerCardSetLayout(WIDTH);
 
         Image banner = root.Banner("Pick any card!", "ribbonPass", 780f).At(Spot.Top, y: 36f);

@@ -8,7 +8,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
     /// <summary>The boards cover the ends of the scrolled list by this much.</summary>
     private const float OVERLAP = 30f;
 
-    /// <summary>How far the boards reach beyond the window.</summary>
+    /// <summary>How far the boards reach above and below the window.</summary>
     private const float BEYOND = 120f;
     private const float GROUND = 190f, BANK = 436f;
 
@@ -16,7 +16,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
     {
         popup.id = "season_pass";
         popup.ComesAndGoes(0.15f);
-        root.Fill().Page("Pass", "sprout", "clover").With<Curtain>();
+        root.Fill().WholePage("Pass", "sprout", "clover");
         popup.scroll = root.Scroll().Fill(new(0f, HEAD - OVERLAP, 0f, FOOT - OVERLAP));
         Rect content = popup.scroll.Content.Area().Sized(1080f, GROUND + BANK);
 
@@ -35,7 +35,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
 
     private static void AddHead(Rect root, PassPopup popup)
     {
-        root.Image("panel").Dock(Side.Top, HEAD + BEYOND, new(-BEYOND, -BEYOND, -BEYOND));
+        root.Image("panel").Dock(Side.Top, HEAD + BEYOND, new(Panels.BEYOND, -BEYOND, Panels.BEYOND));
         Rect head = root.Area().Dock(Side.Top, HEAD);
         head.Banner("Mint vine", "ribbonPass", 620f).At(Spot.Top, y: 14f);
         popup.time = head.Countdown().At(Spot.TopLeft, 32f, 44f);
@@ -58,7 +58,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
     private static void AddFoot(Rect root, PassPopup popup)
     {
         Rect board = root.Area().Dock(Side.Bottom, FOOT);
-        board.Image("panel").Fill(new(-BEYOND, 0f, -BEYOND, -BEYOND));
+        board.Image("panel").Fill(new(Panels.BEYOND, 0f, Panels.BEYOND, -BEYOND));
         Rect gold = board.Area().Sized(774f, FOOT).At(Spot.Top, 117f);
         popup.goldHint = gold.Text("", Look.Strong with { Align = Spot.Left }).Sized(360f, FOOT - 60f).At(Spot.Left);
         popup.activateButton = gold.MainButton("", Look.Orange).Sized(372f, 156f).At(Spot.Right).Breathes();

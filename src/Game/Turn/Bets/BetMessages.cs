@@ -19,7 +19,7 @@ internal sealed class HigherBetLayout : MessageLayout
 
     protected override void Fill(Rect card, TextPopup popup)
     {
-        popup.template = "You play for x{0}";
+        popup.template = "Tap x{0} for more!";
         card.Text("Higher bets are open!", Look.Number);
         popup.text = card.Text("", Look.Hint);
     }

@@ -10,7 +10,7 @@ internal sealed class BoardView : Component
     private const float LONGEST_LOOK = 8f;
 
     /// <summary>Widths of windows, as shares of their heights.</summary>
-    private const float SLIM = 9f / 16f, WIDE = 3f / 4f;
+    private const float SLIM = 9f / 16f, WIDE = 2f / 3f;
 
     /// <summary>The character may jump from place to place, so the camera follows the focus, which moves there smoothly.</summary>
     [SceneData] internal Transform player = null!, focus = null!;

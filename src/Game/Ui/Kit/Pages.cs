@@ -22,13 +22,29 @@ internal static class Pages
         // Other pages may lie beside this one, so the background is clipped.
         Rect window = screen.Area().Fill();
         window.With<Mask>();
+        Image page = window.Paper(dye, things);
+        AddRims(window);
+        return page;
+    }
+
+    /// <summary>The same for a popup, which hides all that lies beside the page in wide windows, too.</summary>
+    public static Rect WholePage(this Component screen, string dye, params IReadOnlyList<string> things)
+    {
+        Rect page = screen.Area().Fill();
+        page.Area().Fill(Panels.BEYOND).With<Curtain>();
+        page.Paper(dye, things);
+        return page;
+    }
+
+    private static Image Paper(this Component window, string dye, IReadOnlyList<string> things)
+    {
         Image page = window.Image($"page{dye}").Fill(-BEYOND).PictureId("page_background");
-        foreach (int side in (int[])[-1, 1])
+        foreach (int side in (int[])[-2, -1, 1, 2])
         {
             // In wide windows, mirrored copies continue the picture seamlessly.
             Image beside = page.Image($"page{dye}").Fill().PictureId("page_background");
             (beside.Rect.AnchorMin, beside.Rect.AnchorMax) = (new Vector2(side, 0f), new Vector2(side + 1f, 1f));
-            beside.Transform.LocalScale = new Vector3(-1f, 1f, 1f);
+            beside.Transform.LocalScale = new Vector3(side % 2 == 0 ? 1f : -1f, 1f, 1f);
         }
 
         for (int i = 0; i < COLUMNS * ROWS && things.Count > 0; i++)
@@ -40,7 +56,6 @@ internal static class Pages
             thing.Transform.LocalAngles = new Vector3(0f, 0f, i * TURN);
         }
 
-        AddRims(window);
         return page;
     }
 

@@ -1,20 +1,22 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Lets a list on a cream panel fade at an end where it goes on, in place of cutting its rows.</summary>
+/// <summary>Lets a list fade at an end where it goes on, in place of cutting its rows.</summary>
 internal sealed class SoftEdges : Component
 {
     private const float HEIGHT = 60f;
 
     /// <summary>The panel's colours behind the upper and the lower end.</summary>
-    private static readonly Color upper = new(255, 248, 235), lower = new(255, 242, 219);
+    private static readonly (Color Upper, Color Lower) panel = (new(255, 248, 235), new(255, 242, 219));
 
     private ScrollView view = null!;
     private Image above = null!, below = null!;
+    private Color upper, lower;
 
-    public static void AddTo(ScrollView view)
+    /// <param name="behind">The colours behind its upper and its lower end, if it doesn't lie on a panel.</param>
+    public static void AddTo(ScrollView view, (Color Upper, Color Lower)? behind = null)
     {
         SoftEdges edges = view.With<SoftEdges>();
-        edges.view = view;
+        (edges.view, (edges.upper, edges.lower)) = (view, behind ?? panel);
         (edges.above, edges.below) = (AddEdge(view, Side.Top), AddEdge(view, Side.Bottom));
         edges.below.Transform.LocalScale = new Vector3(1f, -1f, 1f);
     }

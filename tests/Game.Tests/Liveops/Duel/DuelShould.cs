@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Platform;
@@ -428,19 +427,11 @@ public sealed class DuelShould
     [Fact]
     public void HoldAutoPlayForACeremony()
     {
-        // Usually its time would be over before the duel.
-        const string LONG = """
-            { "json": { "unlock_config": { "unlockBarIsActive": false }, "gameplay_challenges": [{
-              "ChallengeKey": "auto_play", "Score": 0, "Goal": 10, "Time": 600, "SpeedArr": [1, 1.2, 1.5, 2], "StartingLevel": 4,
-              "UsePlayerPrefs": true, "OpenRewardPopup": false, "UseTime": true, "MetaData": {}
-            }] } }
-            """;
-        using PlayedBoard game = Open(content: new() { ["title-data"] = LONG }, remember: preferences =>
-        {
-            preferences.SetInt("auto_playScore", 10);
-            preferences.SetText("auto_playDate", new DateTime(2026, 1, 9, 12, 29, 0).Ticks.ToString(CultureInfo.InvariantCulture));
-        });
+        using PlayedBoard game = Open();
         RunTo(game, DuelStateType.Active);
+        for (int i = 0; i < 10; i++)
+            game.Board.OnHitPerfect.Raise(false);
+        game.RunUntil(() => game.Router.autoPlayBar.GetTime() > 0f);
         game.Click(game.Router.autoPlayBar);
         Button rest = Find(game).Panel.restAcceptButton;
         game.RunUntil(() => Answer(game, goesOn: false, except: rest) && rest.SceneObject.IsActiveInScene && HeadlessGame.CanClick(rest), 60f);

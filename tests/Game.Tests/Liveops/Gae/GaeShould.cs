@@ -118,7 +118,7 @@ public sealed class GaeShould
         using var game = new PlayedBoard(player => player.Level = 10, preferences =>
         {
             preferences.SetInt("auto_playScore", 10);
-            preferences.SetText("auto_playDate", DateTime.Parse("2026-01-06T12:29:00", System.Globalization.CultureInfo.InvariantCulture).Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture));
+            preferences.SetText("auto_playDate", DateTime.Parse("2026-01-06T12:30:00", System.Globalization.CultureInfo.InvariantCulture).Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture));
         }, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
         game.Click(game.Router.autoPlayBar);
         game.Run(1f);

@@ -329,8 +329,8 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         (Vector2 min, Vector2 max) = FindArea(Rect);
         foreach (Rect badge in Rect.Parent!.Children.OfType<Rect>().Where(each => each != Rect && each.SceneObject.IsActive))
         {
-            (Vector2 from, Vector2 to) = FindArea(badge);
-            float middle = (from.Y + to.Y) / 2f;
+            (Vector2 from, Vector2 to) = FindWholeArea(badge);
+            float middle = badge.LocalPosition.Y + (0.5f - badge.Pivot.Y) * badge.Size.Y;
             if (min.Y < middle && middle < max.Y && min.X < to.X && from.X < max.X)
                 covered.Add(badge.WithOne<CanvasGroup>());
         }
@@ -351,6 +351,20 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     {
         Vector2 size = element.Size, min = new Vector2(element.LocalPosition.X, element.LocalPosition.Y) - element.Pivot * size;
         return (min, min + size);
+    }
+
+    /// <summary>The same for all that can be seen of a badge, whose marks may stand over its edge.</summary>
+    private static (Vector2 Min, Vector2 Max) FindWholeArea(Rect badge)
+    {
+        (Vector2 min, Vector2 max) = FindArea(badge);
+        Vector2 place = new(badge.LocalPosition.X, badge.LocalPosition.Y);
+        foreach (Rect part in badge.Children.OfType<Rect>().Where(part => part.SceneObject.IsActive))
+        {
+            (Vector2 from, Vector2 to) = FindWholeArea(part);
+            (min, max) = (Vector2.Min(min, place + from), Vector2.Max(max, place + to));
+        }
+
+        return (min, max);
     }
 
     private void ShowTask(string text)

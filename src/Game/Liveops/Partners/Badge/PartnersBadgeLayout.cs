@@ -7,7 +7,10 @@ internal sealed class PartnersBadgeLayout(string token, string dye, string point
     private const float FACE = 70f, FACES = 280f;
 
     /// <summary>The sticker's middle, and the distance of the faces from it. The area between them leads to the houses.</summary>
-    private const float MIDDLE = 72f, ASIDE = 92f, ABOVE = 76f;
+    private const float MIDDLE = 62f, ASIDE = 92f, ABOVE = 76f;
+
+    /// <summary>The time hangs below the lowest faces, as it is long on the last day.</summary>
+    private const float BELOW = 20f;
 
     protected override void Build(Rect root, PartnersBadge badge)
     {
@@ -26,6 +29,7 @@ internal sealed class PartnersBadgeLayout(string token, string dye, string point
             (float sin, float cos) = MathF.SinCos(place);
             return badge.places.Add(new AvatarProgressLayout(size)).At(Spot.Top, -sin * ASIDE, MIDDLE - cos * ABOVE - size / 2f);
         };
+        badge.internalTimer!.At(Spot.Bottom, y: -BELOW);
         badge.badge!.At(Spot.Top, y: -34f);
         badge.infoButton = root.InfoCorner().At(Spot.Right, -37f, 12f);
     }

@@ -16,7 +16,7 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
     {
         popup.id = "tournament";
         popup.ComesAndGoes(SECONDS);
-        root.Fill().Page("Cup", "boat", "trophy").With<Curtain>();
+        root.Fill().WholePage("Cup", "boat", "trophy");
         root.Pennants();
         popup.title = root.Banner("", "ribbonCup", 640f).At(Spot.Top, y: 36f).SceneObject.GetAllBelow<Label>().Single();
         popup.popupTimer = root.Countdown().At(Spot.Top, y: 198f);

@@ -9,11 +9,10 @@ internal static class Regatta
             place.face.Image(medal).Sized(84f, 84f).At(Spot.BottomRight, -30f, -14f);
     }
 
-    /// <summary>Adds pennants across the top of the screen.</summary>
+    /// <summary>Adds pennants across the top of the widest window.</summary>
     public static void Pennants(this Rect root)
     {
-        Rect place = root.BetweenRims(138f, 150f);
-        for (int i = -2; i < 2; i++)
-            place.Image("pennants").Sized(600f, 150f).At(Spot.Top, (i + 0.5f) * 600f).IgnoresPresses = true;
+        for (int i = -6; i < 6; i++)
+            root.Image("pennants").Sized(600f, 150f).At(Spot.Top, (i + 0.5f) * 600f, 138f).IgnoresPresses = true;
     }
 }

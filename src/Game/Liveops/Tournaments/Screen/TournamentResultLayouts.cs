@@ -15,7 +15,7 @@ internal abstract class TournamentResultLayout(string dye, bool hasChest) : Canv
     {
         popup.id = GetType().GetCustomAttribute<AssetAttribute>()!.Name;
         popup.ComesAndGoes(SECONDS);
-        root.Fill().Page(dye, "boat", "trophy").With<Curtain>();
+        root.Fill().WholePage(dye, "boat", "trophy");
         popup.dark = root.Area().Fill(Panels.BEYOND).With<CanvasGroup>();
         popup.dark.Image("white").Fill().Color = night;
 

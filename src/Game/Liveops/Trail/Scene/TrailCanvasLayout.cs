@@ -12,7 +12,7 @@ internal sealed class TrailCanvasLayout : CanvasLayout<TrailCanvas>
     {
         screen.Fill();
         canvas.gamePlay = screen.SceneObject.Scene.Add(new TrailStageLayout()).Behind(canvas);
-        Image haze = screen.Image("mist").Dock(Side.Top, MIST_HEIGHT);
+        Image haze = screen.Image("mist").Dock(Side.Top, MIST_HEIGHT, new(Left: Panels.BEYOND, Right: Panels.BEYOND));
         (canvas.gamePlay.mist, haze.IgnoresPresses) = (haze, true);
         canvas.controls = screen.Area().Fill().With<CanvasGroup>();
         canvas.progressBar = canvas.controls.Add(new MilestoneScrollLayout("Trail", "lotus", BAR_WIDTH)).At(Spot.TopLeft, MARGIN, 20f);
