@@ -38,7 +38,8 @@ internal sealed class Catalog
         byId = Items.ToDictionary(item => item.ItemId);
         Calendar = file.Calendar.GroupBy(day => day.Track).ToDictionary(
             track => track.Key,
-            track => track.GroupBy(day => day.Bucket).Select(bucket => new CalendarBucket(bucket.Key, bucket.Max(day => day.Number))).ToArray());
+            track => track.GroupBy(day => day.Bucket).Select(bucket => new CalendarBucket(
+                bucket.Key, bucket.Max(day => day.Number), bucket.Max(day => day.AfterDays))).ToArray());
     }
 
     /// <summary>All items except cards, because each season has its own.</summary>
@@ -148,7 +149,8 @@ internal sealed class Catalog
     }
 
     /// <summary>The presents for one round of a track, up to its last day.</summary>
-    internal sealed record CalendarBucket(string Name, int Days);
+    /// <param name="AfterDays">The days of absence after which it welcomes a player; 0 for those that take turns.</param>
+    internal sealed record CalendarBucket(string Name, int Days, int AfterDays);
 
     private sealed record DayData(List<DayData.Challenge> Challenges, [property: JsonPropertyName("backup_prize_bundle_id")] string Backup)
     {

@@ -16,7 +16,8 @@ internal sealed record CatalogFile(
     }
 
     /// <param name="Backup">The id of the item that is given if the player can't get this one.</param>
-    internal sealed record Day(string Track, string Bucket, int Number, string Backup = "")
+    /// <param name="AfterDays">Above 0, the bucket isn't one of those that take turns. It welcomes players who were away for this many days.</param>
+    internal sealed record Day(string Track, string Bucket, int Number, string Backup = "", int AfterDays = 0)
     {
         public Dictionary<string, uint> Grants { get; init; } = [];
         public List<string> Contains { get; init; } = [];

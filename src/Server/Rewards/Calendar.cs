@@ -4,7 +4,8 @@ namespace Kestrane.Server;
 
 /// <summary>
 /// Gives players a present on each day on which they play, and a gift on certain days of the month. The content determines the length of both
-/// tracks. If there are several buckets, the next one starts when a round is over.
+/// tracks. If there are several buckets, the next one starts when a round is over. Whoever was away for days is welcomed with a row of
+/// their own.
 /// </summary>
 internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider clock)
 {
@@ -18,7 +19,7 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
         player.Write(DOCUMENT, day);
 
         int due = day.IsClaimed ? 0 : 1;
-        return new CalendarReply(Prizes.BY_ISLAND, new Track(Find(ROW, day.Rows).Name, day.InRow, due),
+        return new CalendarReply(Prizes.BY_ISLAND, new Track(FindRow(day).Name, day.InRow, due),
             new Track(Find(TOTAL, day.Months).Name, day.InTotal, due), new Bucket(Find(END, day.Months).Name));
     }
 
@@ -33,7 +34,7 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
 
         // The game shows only one gift a day: the first that the catalog has for it.
         CatalogItem?[] gifts = [catalog.Day(Find(TOTAL, day.Months).Name, day.InTotal), catalog.Day(Find(END, day.Months).Name, day.InTotal)];
-        foreach (CatalogItem? present in new[] { catalog.Day(Find(ROW, day.Rows).Name, day.InRow), catalog.Items.FirstOrDefault(gifts.Contains) })
+        foreach (CatalogItem? present in new[] { catalog.Day(FindRow(day).Name, day.InRow), catalog.Items.FirstOrDefault(gifts.Contains) })
         {
             if (present != null)
                 prizes.Pay(player, catalog.WithBackup(present), Prizes.BY_ISLAND);
@@ -46,13 +47,23 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
     private CalendarDay Today(PlayerSession player)
     {
         var last = player.Read<CalendarDay>(DOCUMENT);
-        (int rows, int months) = (last?.Rows ?? 0, last?.Months ?? 0);
+        int months = last?.Months ?? 0;
         return CalendarDay.On(
-            ServerTime.DayOf(clock.GetUtcNow()), last, Find(ROW, rows).Days, Math.Max(Find(TOTAL, months).Days, Find(END, months).Days));
+            ServerTime.DayOf(clock.GetUtcNow()), last, FindRow(last).Days, Math.Max(Find(TOTAL, months).Days, Find(END, months).Days),
+            FindWelcome()?.AfterDays ?? 0);
     }
 
+    private Catalog.CalendarBucket FindRow(CalendarDay? day) =>
+        (day is { IsWelcome: true } ? FindWelcome() : null) ?? Find(ROW, day?.Rows ?? 0);
+
+    /// <summary>Returns the row for players who were away for days; null if the content has none.</summary>
+    private Catalog.CalendarBucket? FindWelcome() =>
+        catalog.Calendar.GetValueOrDefault(ROW)?.FirstOrDefault(bucket => bucket.AfterDays > 0);
+
     private Catalog.CalendarBucket Find(string track, int round) =>
-        catalog.Calendar.TryGetValue(track, out Catalog.CalendarBucket[]? buckets) ? buckets[round % buckets.Length] : new("", 0);
+        catalog.Calendar.GetValueOrDefault(track)?.Where(bucket => bucket.AfterDays == 0).ToArray() is { Length: > 0 } buckets
+            ? buckets[round % buckets.Length]
+            : new("", 0, 0);
 
     /// <param name="Counter">The number of the track's open day.</param>
     /// <param name="Due">1 while the day's present wasn't collected, and otherwise 0.</param>

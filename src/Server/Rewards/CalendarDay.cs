@@ -6,7 +6,9 @@ namespace Kestrane.Server;
 /// <param name="InTotal">The day in the monthly track, from 1.</param>
 /// <param name="Before">The last day of the row that a gap has ended. The gap may only have been a wrong clock's.</param>
 /// <param name="Rows">The number of completed rows. <c>Months</c> is that of completed months.</param>
-internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool IsClaimed, int Rows = 0, int Months = 0, CalendarDay? Before = null)
+/// <param name="IsWelcome">Whether the row is the one for players who were away for days.</param>
+internal sealed record CalendarDay(
+    DateOnly Date, int InRow, int InTotal, bool IsClaimed, int Rows = 0, int Months = 0, CalendarDay? Before = null, bool IsWelcome = false)
 {
     /// <summary>
     /// Returns the day that is open on a date. An unclaimed day stays open until tomorrow, because the game may show its present at midnight.
@@ -14,7 +16,8 @@ internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool I
     /// the clock is right again, the row from before goes on.
     /// </summary>
     /// <param name="daysInRow">The length of the last day's row. <paramref name="daysInTotal"/> is that of its month.</param>
-    public static CalendarDay On(DateOnly date, CalendarDay? last, int daysInRow, int daysInTotal)
+    /// <param name="welcomeAfter">The days of absence after which the row for returning players begins; 0 if there is none.</param>
+    public static CalendarDay On(DateOnly date, CalendarDay? last, int daysInRow, int daysInTotal, int welcomeAfter)
     {
         if (last == null)
             return new CalendarDay(date, 1, 1, false);
@@ -28,9 +31,11 @@ internal sealed record CalendarDay(DateOnly Date, int InRow, int InTotal, bool I
 
         int step = last.IsClaimed ? 1 : 0, inRow = last.InRow + step, inTotal = last.InTotal + step;
         bool isNewRow = inRow > daysInRow, isNewMonth = inTotal > daysInTotal, wasYesterday = last.Date == date.AddDays(-1);
+        bool isBack = welcomeAfter > 0 && date.DayNumber - last.Date.DayNumber >= welcomeAfter;
         return new CalendarDay(
             date, isNewRow || !wasYesterday ? 1 : inRow, isNewMonth ? 1 : inTotal, false,
             isNewRow ? last.Rows + 1 : last.Rows, isNewMonth ? last.Months + 1 : last.Months,
-            wasYesterday ? null : last.Before?.InRow > last.InRow ? last.Before : last with { Before = null });
+            wasYesterday ? null : last.Before?.InRow > last.InRow ? last.Before : last with { Before = null },
+            isBack || (last.IsWelcome && wasYesterday && !isNewRow));
     }
 }

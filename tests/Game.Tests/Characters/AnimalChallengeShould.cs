@@ -48,7 +48,7 @@ public sealed class AnimalChallengeShould
         Assert.Equal([.. step[..2], "character_unlocked", .. milestone, "challenge_completed", "grand_reward_collected"], reports[3]);
 
         Assert.Equal(("pig", 0L), (game.Models.Characters.OwnedCharacters[^1].id, game.Player.GetCurrency("AT")));
-        Assert.Equal(steps + 25 + 25, game.Player.GetSteps());
+        Assert.Equal(steps + 25 + 15, game.Player.GetSteps());
         game.AssertEqualBooks();
 
         // However the player has turned the silhouette, the animal jumps towards them.

@@ -38,7 +38,7 @@ public sealed class CoinsForTheIslandShould
         game.RunUntil(() => game.Router.popUps.OpenPopups is [InsufficientFundsPopUp { SceneObject.IsActiveInScene: true }]);
         game.Run(0.5f);
         var popup = (InsufficientFundsPopUp)game.Router.popUps.OpenPopups[0];
-        Assert.Equal("5,100", popup.amount.Text);
+        Assert.Equal("6,200", popup.amount.Text);
         Assert.Equal("coins", game.Events.Single(sent => sent["event"] == "view_store_redirect")["store_section"]);
         game.Click(popup.Okbutton);
 

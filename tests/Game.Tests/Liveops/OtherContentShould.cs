@@ -118,7 +118,11 @@ public sealed class OtherContentShould
                 player.Write("season_pass", season, new PassSeason(
                     season, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), IsGold: true));
             },
-            at: "2026-01-08T13:00:00Z", content: new() { ["pass/event"] = """{ "config": { "bank_currencies": { "SB": "CN" } } }""" });
+            at: "2026-01-08T13:00:00Z", content: new()
+            {
+                ["pass/event"] = """{ "config": { "bank_currencies": { "SB": "CN" } } }""",
+                ["calendar/catalog"] = """{ "calendar": [{ "track": "consecutive_days", "bucket": "w1", "number": 1, "grants": { "ST": 1 } }] }""",
+            });
         game.AnswerNews();
         long coins = game.Player.GetCoins();
         game.ComeBackAt("2026-02-03T13:00:00Z");

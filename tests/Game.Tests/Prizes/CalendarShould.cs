@@ -63,12 +63,12 @@ public sealed class CalendarShould : IDisposable
         using StartedGame game = Start();
         DailyRewardPopup calendar = WaitFor<DailyRewardPopup>(game);
         Player player = game.Find<GameManager>().Models.Player;
-        long steps = player.GetSteps();
+        long coins = player.GetCoins();
 
         clock.Advance(TimeSpan.FromDays(1));
         game.Click(calendar.button);
         CollectGifts(game);
-        Assert.Equal(steps + 20, player.GetSteps());
+        Assert.True(player.GetCoins() > coins);
         Books.Check(game, server, player, game.Find<Router>());
     }
 

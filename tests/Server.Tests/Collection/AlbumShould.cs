@@ -114,9 +114,9 @@ public sealed class AlbumShould : IAsyncLifetime
         await Give(cards[^1]);
         Dictionary<string, long> full = await Bank();
 
-        // Stars are paid by rarity. Coins: for the last set, the end of the bar, and the album.
+        // Stars are paid by rarity. Coins are paid for the last set, for the end of the bar and for the album.
         Assert.Equal(cards.Sum(card => card.Rarity), full["XP"] - before["XP"]);
-        Assert.Equal(Coins(50) + Coins(30) + Coins(150), full["CN"] - almost["CN"]);
+        Assert.Equal(PartsOfIsland(25, 15, 150), full["CN"] - almost["CN"]);
         Assert.Equal(before["BS"], full["BS"]);
 
         await player.Call("ReCompleteAlbum");
@@ -124,6 +124,10 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Empty(await Copies(player));
         Assert.Equal(1, (await Events(player))["SeasonalAlbums"].GetProperty("album_completion_count").GetInt32());
     }
+
+    /// <summary>The coins of prizes that are given in thousandths of the price of the player's island.</summary>
+    private long PartsOfIsland(params long[] prizes) =>
+        prizes.Sum(prize => PrizeScaling.Scale(server.Get<Prizes>().Multipliers, Prizes.BY_ISLAND, 14, "CN", prize));
 
     /// <summary>The last card may belong to the album or to the chase, and players don't choose which.</summary>
     [Theory]
@@ -142,8 +146,8 @@ public sealed class AlbumShould : IAsyncLifetime
         else
             await Give(isAlbumFirst ? last : [.. last.Reverse()]);
 
-        // Two sets, the end of the bar, and the album; the chase adds half as much again.
-        Assert.Equal(Coins(50) + Coins(40) + Coins(30) + Coins(225), (await Bank())["CN"] - almost["CN"]);
+        // Two sets, the end of the bar, and the album, to whose prize the chase adds half as much again.
+        Assert.Equal(PartsOfIsland(25, 40, 15, 225), (await Bank())["CN"] - almost["CN"]);
     }
 
     [Fact]
@@ -344,9 +348,6 @@ public sealed class AlbumShould : IAsyncLifetime
         new { selected_card_id = card, joker_card_item_id = "joker_card", transaction_id = transaction };
 
     private static object Trade(Card card, TestPlayer friend) => new { set_id = card.SetId, card_id = card.Id, receiver_user_id = friend.Id };
-
-    /// <summary>Coins that the content gives in thousandths of an island's price.</summary>
-    private long Coins(long thousandths) => PrizeScaling.Scale(server.Get<Prizes>().Multipliers, Prizes.BY_ISLAND, 14, "CN", thousandths);
 
     private object Gift(Card card, string transaction) => new { card_id = card.Id, sender_user_id = player.Id, transaction_id = transaction };
 }

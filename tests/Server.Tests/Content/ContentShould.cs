@@ -82,10 +82,10 @@ public class ContentShould
     [Fact]
     public void FillTheCalendar()
     {
-        Assert.All(Enumerable.Range(1, 7), day => Assert.NotNull(catalog.Day("w1", day)));
+        Assert.All(Enumerable.Range(1, 7), day => Assert.True(catalog.Day("w1", day) != null && catalog.Day("back", day) != null));
         Assert.Equal([7, 14, 21, 28], Enumerable.Range(1, 28).Where(day => (catalog.Day("m1", day) ?? catalog.Day("e1", day)) != null));
         Assert.Equal(
-            [("consecutive_days", "w1"), ("total_days", "m1"), ("total_days_end_month", "e1")],
+            [("consecutive_days", "w1"), ("consecutive_days", "back"), ("total_days", "m1"), ("total_days_end_month", "e1")],
             content.Get<CatalogFile>("catalog").Calendar.Select(day => (day.Track, day.Bucket)).Distinct());
     }
 

@@ -22,6 +22,27 @@ public class CalendarShould
         }
     }
 
+    /// <summary>Only an absence of three days or more brings the welcome. It lasts until its row is over, or until a day is missed.</summary>
+    [Fact]
+    public async Task WelcomePlayersWhoWereAwayForDays()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("device");
+        DateTimeOffset start = server.Clock.GetUtcNow();
+
+        foreach ((int day, string bucket) in ((int, string)[])
+            [(0, "w1"), (2, "w1"), (5, "back"), (6, "back"), (8, "w1"), (20, "back"), (21, "back"), (22, "back"), (23, "back"), (24, "back"), (25, "back"), (26, "back"), (27, "w1")])
+        {
+            server.Clock.SetUtcNow(start.AddDays(day));
+            Dictionary<string, long> before = await Bank(player);
+            JsonElement row = (await player.Call<JsonElement>("GetDailyRewards")).GetProperty("consecutive_days");
+            Assert.Equal((day, bucket), (day, row.GetProperty("bucket").GetString()));
+            await player.Call("GrantDailyReward");
+            if (day == 5)
+                Assert.Equal(before["CN"] + Worth(server, ("back", 1), "CN"), (await Bank(player))["CN"]);
+        }
+    }
+
     [Fact]
     public async Task PayEachPresentOnceOverFourWeeks()
     {

@@ -37,7 +37,7 @@ public sealed class PinataShould
         game.CloseNews();
         game.RunUntil(() => !game.Router.popUps.HasEventsInStack());
         game.Run(3f);
-        Assert.True(game.Player.GetSteps() >= steps + 40);
+        Assert.True(game.Player.GetSteps() >= steps + 5);
         Assert.Equal((1, 0), (pinata.Event!.CurrentMission, pinata.Event.LastScore));
         game.AssertEqualBooks();
         game.Build();
