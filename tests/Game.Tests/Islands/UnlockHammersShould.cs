@@ -28,6 +28,29 @@ public sealed class UnlockHammersShould
         Assert.Equal(0, bar.AmountCounter.Value);
     }
 
+    /// <summary>While the player looks at the finished island, the next one has no hammers yet.</summary>
+    [Fact]
+    public void NotCountTheNextIslandsBuildingsOverAFinishedOne()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (4, 1_000_000_000), at: "2026-02-04T19:00:00Z", events: [],
+            content: new() { ["title-data"] = "{}" });
+        UnlockProgress bar = game.Router.Find<UnlockProgress>("unlockBar")!;
+        List<double> counted = [];
+        bool isFinished = false;
+        NewIslandShould.GoToNextIsland(game, () =>
+        {
+            isFinished |= game.Router.islandPage.continueBtn.SceneObject.IsActiveInScene;
+            if (game.Router.islandPage.continueBtn.SceneObject.IsActiveInScene && bar.SceneObject.IsActiveInScene)
+                counted.Add(bar.AmountCounter.Value);
+            return false;
+        });
+        Assert.True(isFinished);
+        Assert.Equal(counted.Order(), counted);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.RunUntil(() => bar.SceneObject.IsActiveInScene);
+    }
+
     /// <summary>With a single present, the list of presents has no buttons to the next and the last one.</summary>
     [Fact]
     public void LeadToTheOnlyPresentOfTheContent()

@@ -38,6 +38,7 @@ internal static class SocialSamples
         Letter("owl", "Professor Hoot", InboxData.INVITE_INBOX_TYPE, "wants to be your friend", 1500),
         Letter("frog", "Quill", InboxData.TRADING_INBOX_TYPE, "sends you a Shell card", 190, "collect"),
         Letter("bear", "Odo", InboxData.TRADING_INBOX_TYPE, "needs your Owl card", 20, "send"),
+        Letter("fox", "Islander5379", InboxData.PARTNERS_INBOX_TYPE, "Active 14 minutes ago", 14),
         Letter("rabbit", "Mina", InboxData.INVITE_INBOX_TYPE, "wants to be your friend", 0),
     ], lifeTimeDays: 7).Forget("Filling a sample");
 
@@ -119,7 +120,7 @@ internal static class SocialSamples
     public static Dictionary<string, object?> Letter(string face, string name, string type, string text, int minutes, string? trade = null)
     {
         Dictionary<string, object?> payload = new InboxPayload { subject = name, message = text, avatar_url = face, isAvailable = true }.ToDictionary();
-        payload["trade_action"] = trade;
+        (payload["trade_action"], payload["tellsActivity"]) = (trade, type == InboxData.PARTNERS_INBOX_TYPE);
         return new()
         {
             ["id"] = name,

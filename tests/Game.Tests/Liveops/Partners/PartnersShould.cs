@@ -267,6 +267,20 @@ public sealed class PartnersShould
         game.GoOn(() => canvas.miniGame.SceneObject.IsActiveInScene);
     }
 
+    [Fact]
+    public void ShowOnTheMeadowWhoWasAsked()
+    {
+        using PlayedBoard game = Open();
+        BefriendNeighbours(game);
+        game.Await(game.Player.GetFriendsInfo());
+        game.RunUntil(() => Find(game).IsAvailable());
+        Tolvik.OtherPlayerInfo friend = game.Player.friendsInfo.Values.First();
+        Find(game).Places.Keep(Find(game).Event!, friend.Id!, 2);
+        PartnersCanvas canvas = Enter(game);
+        Assert.Equal([false, false, true, false], canvas.meadow.plots.Select(
+            plot => plot.SceneObject.GetAllBelow<Label>().Any(label => label.Text == Label.Escape($"{friend.Name}?"))));
+    }
+
     /// <summary>The partner of a finished house goes on playing, but there is nothing new to show.</summary>
     [Fact]
     public void CountNoNewsOfFinishedHouses()
