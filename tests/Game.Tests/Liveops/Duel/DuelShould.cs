@@ -4,6 +4,7 @@ using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tests.Islands;
 using Kestrane.Tests.Shop;
 using Kestrane.Tolvik;
 
@@ -122,6 +123,21 @@ public sealed class DuelShould
 
         game.Click(menu.menuButton);
         RunTo(game, DuelStateType.Active);
+    }
+
+    /// <summary>The player has reached the duel's level on the island. On the board, the badge is still locked until it opens before their eyes.</summary>
+    [Fact]
+    public void OpenWhereThePlayerSeesIt()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (8, 10_000_000_000), at: SECOND_DAY, content: new() { ["duels"] = shortTasks }, events: ["Duel"]);
+        game.AnswerNews();
+        DuelBadge badge = Find(game).ShownBadge;
+        Assert.True(badge.IsLocked);
+        string? seen = null;
+        badge.OnUnlock.Add(() => seen ??= $"{game.Router.menuTabs.GetCurrentTab()?.id}, {string.Join(' ', game.Router.popUps.OpenPopups.Select(popup => popup.id))}");
+        NewIslandShould.GoToNextIsland(game, until: () => seen != null);
+        Assert.Equal($"{MenuTabConstants.GAME_TAB_NAME}, duelForceCeremonyPopup", seen);
     }
 
     /// <summary>
