@@ -32,13 +32,14 @@ switch (args)
         HourRun.Run(args[1..]);
         return 0;
 
-    // How many turns, minutes and days players of three levels of skill need for each island.
+    // How fast three players get on who always bet the least, as much as their time asks for, or the most. Each has several lives, which
+    // together take hours; a few islands and one life take minutes.
     case ["economy"]:
-        await IslandTimes.Print();
-        return 0;
+        return await IslandTimes.Print() ? 0 : 1;
     case ["economy", string islands]:
-        await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture));
-        return 0;
+        return await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture)) ? 0 : 1;
+    case ["economy", string islands, string lives]:
+        return await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture), int.Parse(lives, CultureInfo.InvariantCulture)) ? 0 : 1;
 
     // What the calendar announces and pays in forty days.
     case ["season"]:

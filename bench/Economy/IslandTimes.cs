@@ -2,65 +2,55 @@ using Kestrane.Stage;
 
 namespace Kestrane.Bench.Economy;
 
+/// <summary>Shows how long players with different bets need for the islands, and whether that is as it should be.</summary>
 internal static class IslandTimes
 {
-    /// <summary>Players finish the last of these after two and a half weeks; later islands bring nothing new.</summary>
-    private const int ISLANDS = 15;
+    public const int ISLANDS = 19, LIVES = 5;
 
-    private const int COLUMN = 32, DAYS_A_WEEK = 7, SEEDS = 3;
+    private const int COLUMN = 30;
 
-    /// <summary>Islands that should be finished after ten minutes, an evening, and a week and a half; then the last one.</summary>
-    private static readonly int[] milestones = [1, 6, 12, ISLANDS];
+    private static readonly (string Name, Daring Daring)[] players =
+        [("least bets", Daring.Least), ("usual bets", Daring.InTime), ("highest bets", Daring.Most)];
 
-    private static readonly (string Name, double GoodBridges)[] skills = [("first-timer", 6), ("regular", 8), ("expert", 9.5)];
-
-    /// <summary>The sources of prizes besides turns, raids and buildings, with their names in the habits.</summary>
-    private static readonly (string Name, string Action)[] sources =
-        [("missions of the day", "a mission"), ("goods of the market", "something from the market"), ("cards from friends", "a trade"),
-            ("presents of the vine", "a present from the vine"), ("results of contests", "a result")];
-
-    public static async Task Print(int islands = ISLANDS)
+    /// <summary>Returns whether all demands are met.</summary>
+    /// <param name="islands">The number of islands to finish.</param>
+    /// <param name="lives">The number of journeys of each player.</param>
+    public static async Task<bool> Print(int islands = ISLANDS, int lives = LIVES)
     {
-        Journey[] journeys = await SideBySide.Play(skills, skill => PlayToTheEnd(skill.GoodBridges, islands));
+        var journeys = new List<Journey[]>();
+        for (int life = 0; life < lives; life++)
+        {
+            int first = 1 + life * 100;
+            journeys.Add(await SideBySide.Play(players, player => PlayToTheEnd(player.Daring, islands, first)));
+            Console.Error.WriteLine($"{life + 1} of {lives} lives played");
+        }
 
-        Write("", skills.Select(skill => skill.Name));
-        foreach (int island in milestones.Where(island => island <= islands))
-            Write($"island {island} is done", journeys.Select(journey => Tell(journey.Islands[island - 1])));
-        foreach ((string name, string action) in sources)
-            Write(name, journeys.Select(journey => $"{journey.Done.GetValueOrDefault(action)}"));
-
-        Write("island", skills.Select(_ => "turns raids   min    took"));
-        for (int i = 0; i < islands; i++)
-            Write($"{i + 1}", journeys.Select(journey => Tell(journey.Islands, i)));
+        Lives[] all = [.. players.Select((player, i) => new Lives(player.Name, [.. journeys.Select(life => life[i])]))];
+        SideBySide.Write("", all.Select(player => player.Name), COLUMN);
+        SideBySide.Write("island", all.Select(_ => "energy turns   min  done on day"), COLUMN);
+        for (int island = 1; island <= islands; island++)
+            SideBySide.Write($"{island}", all.Select(player => Tell(player, island)), COLUMN);
+        Console.WriteLine();
+        return new Demands(all, islands).Print();
     }
 
-    /// <summary>Reports a player who gets stuck, and tries again with the next seed.</summary>
-    private static Journey PlayToTheEnd(double goodBridges, int islands)
+    /// <summary>Reports a player who gets stuck, and begins again with another seed.</summary>
+    private static Journey PlayToTheEnd(Daring daring, int islands, int firstSeed)
     {
-        for (int seed = 1; ; seed++)
+        const int ATTEMPTS = 3;
+        for (int seed = firstSeed; ; seed++)
         {
             try
             {
-                return Journey.Play(goodBridges, islands, seed);
+                return Journey.Play(daring, islands, seed);
             }
-            catch (SimulationException failure) when (seed < SEEDS)
+            catch (SimulationException failure) when (seed < firstSeed + ATTEMPTS)
             {
                 Console.Error.WriteLine(failure.Message);
             }
         }
     }
 
-    private static void Write(string row, IEnumerable<string> cells) => SideBySide.Write(row, cells, COLUMN);
-
-    /// <summary>Every simulated player starts in the evening.</summary>
-    private static string Tell(FinishedIsland island) => island.Day == 1
-        ? $"evening 1, after {island.SinceStart.TotalMinutes:0} min"
-        : $"week {(island.Day - 1) / DAYS_A_WEEK + 1}, day {island.Day}";
-
-    private static string Tell(List<FinishedIsland> islands, int i)
-    {
-        TimeSpan took = i == 0 ? islands[i].SinceStart : islands[i].SinceStart - islands[i - 1].SinceStart;
-        string time = took.TotalDays >= 1 ? $"{took.TotalDays:0.0} d" : took.TotalHours >= 1 ? $"{took.TotalHours:0.0} h" : $"{took.TotalMinutes:0} min";
-        return $"{islands[i].Turns} {islands[i].Raids,5} {islands[i].Minutes,5:0} {time,7}";
-    }
+    private static string Tell(Lives player, int island) =>
+        $"{player.Energy(island),6:0} {player.Turns(island),5:0} {player.Minutes(island),5:0} {player.DayOfLevel(island + 1),12:0.#}";
 }

@@ -1,48 +1,85 @@
+using Kestrane.Rules;
 using Kestrane.Stage;
 
 namespace Kestrane.Bench.Economy;
 
-/// <summary>A simulated player's way through the islands, and how often each action was done.</summary>
+/// <summary>A simulated player's way through the islands, from the first minute of the game on.</summary>
 internal sealed class Journey
 {
+    /// <summary>In minutes.</summary>
     private const double LONGEST_VISIT = 25;
 
-    /// <summary>The name that habits give to each step of a raid.</summary>
-    private const string RAID = "a raid";
+    private const double GOOD_BRIDGES = 8;
+    private const string WITH_TUTORIAL = """{ "tutorial": true }""";
+
+    private readonly SimulatedPlayer player;
+    private readonly DateTimeOffset start;
+    private DateTimeOffset before, endOfVisit;
+    private int level, buildings, buildingsInAll, turns;
+    private long energy;
+    private double minutes;
+
+    private Journey(SimulatedPlayer player)
+    {
+        this.player = player;
+        start = before = player.Now;
+        level = player.Player.Level;
+        CountBuildings();
+    }
 
     public List<FinishedIsland> Islands { get; } = [];
+    public List<Visit> Visits { get; } = [];
 
-    /// <summary>How often each action was done, by its name in the habits.</summary>
-    public Dictionary<string, int> Done { get; } = [];
+    /// <summary>The minutes that were played before the energy ran out for the first time.</summary>
+    public double MinutesOfEnergy { get; private set; } = double.PositiveInfinity;
 
-    /// <param name="goodBridges">The number of good bridges out of ten.</param>
-    public static Journey Play(double goodBridges, int islands, int seed)
+    /// <param name="islands">The journey ends on the day on which this island is finished.</param>
+    public static Journey Play(Daring daring, int islands, int seed)
     {
-        var journey = new Journey();
-        using var player = new SimulatedPlayer(seed, new Skill(goodBridges, LongestVisit: LONGEST_VISIT)) { HasEqualBooks = false };
-        DateTimeOffset start = player.Now, before = start;
-        (int turns, int raids, double minutes, int level) = (0, 0, 0, player.Player.Level);
-        string last = "";
-        player.OnActed += action =>
-        {
-            raids += action == RAID && last != RAID ? 1 : 0;
-            last = action;
-            journey.Done[action] = journey.Done.GetValueOrDefault(action) + 1;
-
-            // A gap that is longer than any action means that the player was away, and doesn't count.
-            double passed = (player.Now - before).TotalMinutes;
-            minutes += passed < LONGEST_VISIT ? passed : 0;
-            before = player.Now;
-            if (player.Player.Level == level)
-                return;
-
-            int played = player.Player.statistics["steps"];
-            journey.Islands.Add(new FinishedIsland(level, played - turns, raids, minutes, player.Now - start, player.Day));
-            (turns, raids, minutes, level) = (played, 0, 0, player.Player.Level);
-        };
-
+        using var player = new SimulatedPlayer(
+            seed, new Skill(GOOD_BRIDGES, LongestVisit: LONGEST_VISIT, Daring: daring), content: new() { ["new-player"] = WITH_TUTORIAL }) { HasEqualBooks = false };
+        var journey = new Journey(player);
+        player.OnActed += _ => journey.Note();
         while (journey.Islands.Count < islands)
             player.PlayDays(1);
         return journey;
+    }
+
+    private void Note()
+    {
+        if (player.EndOfVisit != endOfVisit)
+        {
+            endOfVisit = player.EndOfVisit;
+            Visits.Add(new Visit(player.Day, player.Player.Level));
+        }
+
+        // A gap that is longer than any action means that the player was away, and doesn't count.
+        Visit visit = Visits[^1];
+        double passed = (player.Now - before).TotalMinutes;
+        before = player.Now;
+        visit.Minutes += passed < LONGEST_VISIT ? passed : 0;
+        visit.EnergyLeft = player.HasEnergy ? player.Player.GetCurrency(Currencies.STEPS) : 0;
+        if (!player.HasEnergy && double.IsInfinity(MinutesOfEnergy))
+            MinutesOfEnergy = Visits.Sum(known => known.Minutes);
+
+        if (player.Player.Level != level)
+        {
+            visit.Buildings += buildingsInAll - buildings;
+            double played = Visits.Sum(known => known.Minutes);
+            int built = player.Player.statistics["steps"];
+            Islands.Add(new FinishedIsland(level, player.EnergyUsed - energy, built - turns, played - minutes, player.Now - start, player.Day));
+            (level, energy, turns, minutes, buildings) = (player.Player.Level, player.EnergyUsed, built, played, 0);
+        }
+
+        visit.Buildings += CountBuildings();
+    }
+
+    /// <summary>Returns the number of buildings that are new since the last count.</summary>
+    private int CountBuildings()
+    {
+        int known = buildings;
+        buildings = player.Player.island!.PlayerIslandItems.Count;
+        buildingsInAll = player.Player.island.IslandItems.Count;
+        return buildings - known;
     }
 }

@@ -3,7 +3,7 @@ namespace Kestrane.Bench.Economy;
 /// <summary>Lets players of several kinds play at the same time, and shows their results side by side in columns.</summary>
 internal static class SideBySide
 {
-    private const int FIRST_COLUMN = 24;
+    private const int FIRST_COLUMN = 34;
 
     /// <summary>The data folders are kept in memory. They aren't needed afterwards, and a disk would take a third of the time.</summary>
     private const string MEMORY = "/dev/shm";

@@ -104,6 +104,12 @@ public sealed class SimulatedPlayer : IDisposable
     /// <summary>The planned end of the visit. After it, the player only finishes what has begun.</summary>
     public DateTimeOffset EndOfVisit { get; private set; }
 
+    /// <summary>The energy of all turns so far, without that of lite mode.</summary>
+    public long EnergyUsed { get; internal set; }
+
+    /// <summary>Whether the energy is enough for the smallest bet. That of lite mode doesn't count.</summary>
+    public bool HasEnergy => Player.GetCurrency(Currencies.STEPS) >= Models.Game.bet.GetPossibleBets(0)[0];
+
     /// <summary>Whether the player can reach another island. The last one has no buildings yet.</summary>
     public bool HasIslandsAhead => Player.Level < Managers.Islands.MaxLevel;
 

@@ -5,7 +5,8 @@ namespace Kestrane.Stage;
 /// <param name="VisitsADay">The number of visits, spread between eight in the morning and ten at night.</param>
 /// <param name="LongestVisit">In minutes. A visit ends earlier when the energy is used up.</param>
 /// <param name="EveryDays">The number of days between two days with visits; 1 for visits on every day.</param>
-public sealed record Skill(double GoodBridges = 8, int VisitsADay = 5, double LongestVisit = 8, int EveryDays = 1)
+/// <param name="Daring">Which bets the player chooses.</param>
+public sealed record Skill(double GoodBridges = 8, int VisitsADay = 5, double LongestVisit = 8, int EveryDays = 1, Daring Daring = Daring.InTime)
 {
     private const double FIRST_HOUR = 8, LAST_HOUR = 22;
 

@@ -4,10 +4,11 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Stage;
 
-/// <summary>Plays turns while there is energy, with the smallest bet that uses it up before the visit ends.</summary>
+/// <summary>Plays turns while there is energy, with the bets that the player's <see cref="Daring"/> chooses.</summary>
 internal sealed class BuildBridges : IHabit
 {
-    private const double SECONDS_OF_TURN = 5.5;
+    /// <summary>With raids, popups and a look at the island now and then.</summary>
+    private const double SECONDS_OF_TURN = 8;
 
     public int Place => 90;
 
@@ -43,6 +44,7 @@ internal sealed class BuildBridges : IHabit
         if (player.Board.IsTurnInProgress || player.Router.popUps.OpenPopupsAmount > 0)
             return "a moment on the board";
 
+        player.EnergyUsed += player.Player.IsInLiteMode ? 0 : player.Models.Game.bet.value;
         bool isGood = player.Luck.NextDouble() * 10 < player.Skill.GoodBridges;
         player.Board.StartBridge(isAutoBet: false, isBuildPerfect: isGood, speedMultiplier: 1f);
         if (!isGood)
@@ -62,7 +64,12 @@ internal sealed class BuildBridges : IHabit
         int[] possible = player.Managers.Bets.BetIsAvailable() ? [.. bet.GetPossibleBets(steps)] : [bet.value];
         double wanted = steps * SECONDS_OF_TURN / Math.Max((player.EndOfVisit - player.Now).TotalSeconds, 60);
         int[] affordable = [.. possible.Where(value => value <= steps).DefaultIfEmpty(possible.Min()).Order()];
-        int chosen = affordable.FirstOrDefault(value => value >= wanted, affordable[^1]);
+        int chosen = player.Skill.Daring switch
+        {
+            Daring.Least => affordable[0],
+            Daring.Most => affordable[^1],
+            _ => affordable.FirstOrDefault(value => value >= wanted, affordable[^1]),
+        };
         for (int press = 0; press < possible.Length && bet.value != chosen; press++)
             bet.Increase(steps, isBoosterActive: false);
     }

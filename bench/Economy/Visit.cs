@@ -1,0 +1,14 @@
+namespace Kestrane.Bench.Economy;
+
+/// <summary>What a player did between opening the game and leaving it.</summary>
+/// <param name="Level">The level at the start of the visit.</param>
+internal sealed record Visit(int Day, int Level)
+{
+    public double Minutes { get; set; }
+
+    /// <summary>The number of new buildings.</summary>
+    public int Buildings { get; set; }
+
+    /// <summary>The energy at the end of the visit; 0 if it wasn't enough for another bridge.</summary>
+    public long EnergyLeft { get; set; }
+}
