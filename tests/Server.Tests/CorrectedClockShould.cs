@@ -141,6 +141,7 @@ public class CorrectedClockShould
 
         server.Clock.AdjustTime(start.AddDays(-365));
         await player.Pull(["SeasonPass"]);
+        Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "gold" });
         await player.Call("ConvertToSeasonPassPremium");
         Assert.True((await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean());

@@ -15,9 +15,11 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
     [Procedure("GetCompletedSeasonPass")]
     public string Get(PlayerSession player)
     {
+        DateTimeOffset now = clock.GetUtcNow();
         foreach (PassSeason season in pass.FindEnded(player))
         {
-            if (HasPrizes(season) || clock.GetUtcNow() < season.End + longestNews)
+            // The machine's clock may have been ahead, so that an empty season ends only in a year.
+            if (HasPrizes(season) || (season.End <= now && now < season.End + longestNews))
                 return Json.Write(Describe(season));
             SeasonPass.Close(player, season);
         }
