@@ -43,7 +43,7 @@ public sealed partial class Client
     public Task UpdateUserReadOnlyData(Dictionary<string, string> data, string playFabId) =>
         CallForText("UpdateUserReadOnlyData", new { Data = data, PlayFabId = playFabId });
 
-    /// <summary>A pass with which the page for deleting the account can ask this game, once. So can the page on playing safely, for a break.</summary>
+    /// <summary>A pass with which the page for deleting the account can ask this game, once. The page on playing safely has its own.</summary>
     public Task<string> GetDeletionPass() => AskForText("GetDeletionPass");
     public Task<string> GetBreakPass() => AskForText("GetBreakPass");
 

@@ -13,7 +13,8 @@ internal sealed class PageQuestions(NotificationManager notifications, Client cl
 {
     internal const string DELETE = "The web page asks to delete this island and everything on it, for good. Did you choose that?";
     private const string DELETION = "deletion";
-    private const string BREAK = "The web page asks for a break of {0}, in which the game won't let you in. You can't take it back. Did you choose that?";
+    private const string BREAK =
+        "The web page asks for a break of {0}, in which the game won't let you in. You can't take it back. Did you choose that?";
 
     private Popups popups = null!;
 
@@ -30,15 +31,18 @@ internal sealed class PageQuestions(NotificationManager notifications, Client cl
 
     private void Take(Notification notification, NotificationProcessType processType)
     {
-        if (notification.Code == NotificationId.PageAsked)
-            Ask($"{notification.Data["id"]}", $"{notification.Data["page"]}", Convert.ToInt32(notification.Data["days"], CultureInfo.InvariantCulture))
-                .Forget("Asking what a web page may do");
+        if (notification.Code != NotificationId.PageAsked)
+            return;
+
+        int days = Convert.ToInt32(notification.Data["days"], CultureInfo.InvariantCulture);
+        Ask($"{notification.Data["id"]}", $"{notification.Data["page"]}", days).Forget("Asking what a web page may do");
     }
 
     private async Task Ask(string id, string page, int days)
     {
         AreYouSurePopup popup = await popups.FindOrThrow<AreYouSurePopup>(PageQuestionLayout.ID);
-        popup.bodyTextHolder!.Render(page == DELETION ? DELETE : string.Format(CultureInfo.InvariantCulture, BREAK, days == 1 ? "a day" : $"{days} days"));
+        string length = days == 1 ? "a day" : $"{days} days";
+        popup.bodyTextHolder!.Render(page == DELETION ? DELETE : string.Format(CultureInfo.InvariantCulture, BREAK, length));
 
         bool isConfirmed = await popup.Ask(popups);
         await client.AnswerPage(id, isConfirmed);

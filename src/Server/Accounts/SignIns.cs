@@ -49,7 +49,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
         if (FindAccountOf(store, player) is { } account)
         {
             throw Refusal.NotNow(
-                $"The island on this device belongs to {NameOf(store, account, player)}. To begin your own, play as a guest and choose \"Sign out\" in the settings.");
+                $"The island on this device belongs to {NameOf(store, account, player)}. "
+                + "To begin your own, play as a guest and choose \"Sign out\" in the settings.");
         }
     }
 
@@ -171,8 +172,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
         Logins.FindId(store, Logins.DEVICE, device) ?? throw Refusal.NotNow("This device isn't known here yet. Please start the game again.");
 
     private static Account? Find(Store store, string key) => store
-        .Rows("SELECT id, name, passphrase FROM accounts WHERE name = ?1", row => (Id: row.GetString(0), Name: row.GetString(1), Passphrase: row.GetString(2)), key)
-        .Select(row => new Account(row.Id, row.Name, row.Passphrase, FindPlayerOf(store, row.Id))).SingleOrDefault();
+        .Rows("SELECT id, name, passphrase FROM accounts WHERE name = ?1", row => new Account(row.GetString(0), row.GetString(1), row.GetString(2), null), key)
+        .Select(account => account with { Player = FindPlayerOf(store, account.Id) }).SingleOrDefault();
 
     private static string? FindPlayerOf(Store store, string account) =>
         store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", Logins.FACEBOOK, account);

@@ -16,7 +16,8 @@ internal sealed class Gate(Secrets secrets, Tokens tokens, Logins logins, Databa
     /// <summary>How long a caller with a wrong key waits for the answer.</summary>
     private static readonly TimeSpan wrongKeyDelay = TimeSpan.FromSeconds(1);
 
-    private readonly Allowances allowances = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock), allowancesOfKnown = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
+    private readonly Allowances allowances = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
+    private readonly Allowances allowancesOfKnown = new(MOST_WRONG_KEYS, TimeSpan.FromSeconds(1), clock);
 
     private readonly string basic = "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(secrets.ServerKey + ":"));
 

@@ -73,7 +73,9 @@ public class SignInsShould
         Assert.Empty(server.Log.Lines);
     }
 
-    /// <summary>Two people share a computer. After the first one has signed out, the second one begins an island, and the first one finds theirs.</summary>
+    /// <summary>
+    /// Two people share a computer. After the first one has signed out, the second one begins an island, and the first one finds theirs.
+    /// </summary>
     [Fact]
     public async Task PartADeviceFromTheIslandOfAnAccount()
     {

@@ -32,7 +32,8 @@ internal sealed class LoginChoice(
     {
         OtherPlayerInfo? invitingUserInfo = inviteManager.DisplayModifiedLoginFlow ? inviteManager.GetInvitingPlayerData : null;
 
-        if (invitingUserInfo != null && invitingUserInfo.Id != login.Host.Preferences.GetText(ANSWERED) && await login.popups.FindAsync(LOGIN_POPUP) is LoginPopup loginPopup)
+        if (invitingUserInfo != null && invitingUserInfo.Id != login.Host.Preferences.GetText(ANSWERED)
+            && await login.popups.FindAsync(LOGIN_POPUP) is LoginPopup loginPopup)
         {
             (invitation, inviting) = (loginPopup, invitingUserInfo.Id ?? "");
             Panel = loginPopup.GetLoginPanel();

@@ -32,9 +32,11 @@ public sealed class LoginManager : Component
     public readonly SceneEvent OnCheckForFacebook = new(), OnFacebookInit = new(), OnFacebookInitialized = new(), OnFacebookActivated = new();
     public readonly SceneEvent OnFacebookAccessTokenDetected = new(), OnFacebookAccessTokenNotDetected = new();
     public readonly SceneEvent OnLoggingInToFacebook = new(), OnFacebookLoginSucceeded = new(), OnFacebookLoginFailed = new();
-    public readonly SceneEvent OnCheckForApple = new(), OnAppleUserIdDetected = new(), OnAppleUserIdNotDetected = new(), OnHasAppleUserIdAfterFacebookClicked = new();
+    public readonly SceneEvent OnCheckForApple = new(), OnAppleUserIdDetected = new(), OnAppleUserIdNotDetected = new();
+    public readonly SceneEvent OnHasAppleUserIdAfterFacebookClicked = new();
     public readonly SceneEvent OnLogingInToApple = new(), OnSignInToApple = new(), OnAppleAuthorized = new(), OnAppleNotAuthorized = new();
-    public readonly SceneEvent OnGuestButtonClicked = new(), OnFacebookButtonClicked = new(), OnAppleButtonClicked = new(), OnPlayButtonClicked = new();
+    public readonly SceneEvent OnGuestButtonClicked = new(), OnFacebookButtonClicked = new();
+    public readonly SceneEvent OnAppleButtonClicked = new(), OnPlayButtonClicked = new();
     public readonly SceneEvent OnVersionUpdatePopupOpened = new();
 
     /// <summary>Raised with the buttons that the login panel shows.</summary>
@@ -44,7 +46,8 @@ public sealed class LoginManager : Component
     public readonly SceneEvent<string> OnVersionUpdatePopupClosed = new();
 
     /// <summary>Raised with the error message.</summary>
-    public readonly SceneEvent<string> OnFailedSignInToApple = new(), OnFailedLoginToApple = new(), OnFacebookLoginException = new(), OnFacebookInitFailed = new();
+    public readonly SceneEvent<string> OnFailedSignInToApple = new(), OnFailedLoginToApple = new();
+    public readonly SceneEvent<string> OnFacebookLoginException = new(), OnFacebookInitFailed = new();
 
     private Client client = null!;
     private Player player = null!;
@@ -165,7 +168,8 @@ public sealed class LoginManager : Component
         LogOut();
         Host.Preferences.KeepOnly(
         [
-            DeviceInfoProvider.IDENTIFIER_KEY, SoundManager.MUSIC, SoundManager.FX, SoundManager.VOLUME, GameVibration.VIBRATION_PREF_KEY, FullScreen.PREF_KEY
+            DeviceInfoProvider.IDENTIFIER_KEY, SoundManager.MUSIC, SoundManager.FX, SoundManager.VOLUME,
+            GameVibration.VIBRATION_PREF_KEY, FullScreen.PREF_KEY
         ]);
         Host.Preferences.Save();
     }
