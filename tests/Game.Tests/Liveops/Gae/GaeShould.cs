@@ -23,6 +23,16 @@ public sealed class GaeShould
         Assert.Equal(("TutorialGae", true), (gae.LiveopsID, bar.IsLocked));
         Assert.Equal("", bar.timeText!.Text);
 
+        // Another event has opened, whose currency is among the bar's prizes.
+        Dictionary<string, uint> prize = gae.Event!.GaeBase.CurrentMission.prize_bundle.virtual_currencies!;
+        var other = new EventLocalCurrencyHandler("other", "star");
+        game.Models.Catalog.AddVcHandler(other);
+        prize.Add("other", 1);
+        other.SetAvailable(true);
+        game.Run(1f);
+        Assert.True(bar.IsLocked);
+        prize.Remove("other");
+
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(1.5f);
         game.Click(game.Router.islandPage.buildAllButton.button);
@@ -35,6 +45,13 @@ public sealed class GaeShould
         Assert.False(game.Board.IsTurnInProgress);
         game.CloseNews(until: "gae");
         game.Run(1f);
+        game.Click(game.Find<GaePopup>().info!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.Any(popup => popup is { id: "gaeInfo", SceneObject.IsActiveInScene: true }));
+        game.Run(0.5f);
+        var sources = (GaePopup)game.Router.popUps.OpenPopups.First(popup => popup.id == "gaeInfo");
+        Assert.NotEmpty(sources.gaeRewardsTable!.gaeRewardsTableItems);
+        game.Click(sources.play);
+        game.Run(0.5f);
         game.Click(game.Find<GaePopup>().play);
         game.Run(5f);
         Assert.InRange(gae.Event!.GetSecondsRemaining(game.Player.ServerTime), TWO_DAYS - 60f, TWO_DAYS);
