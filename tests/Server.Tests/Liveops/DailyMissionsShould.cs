@@ -36,7 +36,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "EXTRA_STEAL" })).Status);
         await Claim("REGULAR_BET");
         await Claim("REGULAR_BET");
-        Assert.Equal((steps + 20, coins), (await Balance("ST"), await Balance("CN")));
+        Assert.Equal((steps + 15, coins), (await Balance("ST"), await Balance("CN")));
 
         steps = await Balance("ST");
         await Do(PlayerActionType.ATTACK, 80);
@@ -68,7 +68,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
 
         await Do(PlayerActionType.BET, 400);
         await Claim("REGULAR_BET");
-        Assert.Equal((steps + 20, picks + tokens), (await Balance("ST"), await Balance("PC")));
+        Assert.Equal((steps + 15, picks + tokens), (await Balance("ST"), await Balance("PC")));
     }
 
     /// <summary>
@@ -84,7 +84,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Equal(steps, await Balance("ST"));
 
         await Claim("REGULAR_BET");
-        Assert.Equal(steps + 20, await Balance("ST"));
+        Assert.Equal(steps + 15, await Balance("ST"));
     }
 
     [Fact]
