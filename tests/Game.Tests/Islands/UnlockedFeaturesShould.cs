@@ -69,7 +69,10 @@ public sealed class UnlockedFeaturesShould
         game.RunUntil(game.Sees<StealMiniGame>, 90f);
         game.Run(3f);
         StealMiniGame steal = game.Find<StealMiniGame>();
-        game.Click(steal.leaveButton);
+        game.Click(steal.stealGameItem[0].button);
+        game.Run(2f);
+        if (HeadlessGame.CanClick(steal.leaveButton))
+            game.Click(steal.leaveButton);
         game.RunUntil(() => steal.quitButton.SceneObject.IsActive, 15f);
         game.Run(1f);
         game.Click(steal.quitButton);

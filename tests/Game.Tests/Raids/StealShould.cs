@@ -70,20 +70,15 @@ public sealed class StealShould
     }
 
     /// <summary>The jackpot is certain here, so a player who leaves early must get only what is in the sack.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void PayTheSackWhenThePlayerLeaves(int chests)
+    [Fact]
+    public void PayTheSackWhenThePlayerLeaves()
     {
         using var game = new RaidingBoard(jackpotOneIn: 1);
         long before = game.Player.GetCoins();
         StealMiniGame steal = game.GoStealing();
-        foreach (StealGameItem chest in steal.stealGameItem.Take(chests))
-        {
-            game.Click(chest.button);
-            game.Run(2f);
-        }
-
+        Assert.False(HeadlessGame.CanClick(steal.leaveButton));
+        game.Click(steal.stealGameItem[0].button);
+        game.Run(2f);
         game.Click(steal.leaveButton);
         game.RunUntil(() => steal.quitButton.SceneObject.IsActive, 15f);
         game.Run(1f);
@@ -95,7 +90,7 @@ public sealed class StealShould
         Assert.Equal(shown, game.Player.GetCoins() - before);
         Assert.Equal("False", game.Events.Last(sent => sent["event"] == "step")["steal_is_doubled"]);
         IReadOnlyDictionary<string, string> end = game.Events.Single(sent => sent["event"] == "steal_end");
-        Assert.Equal(("CashOut", $"{chests}"), (end["steal_result"], end["guess_count"]));
+        Assert.Equal(("CashOut", "1"), (end["steal_result"], end["guess_count"]));
         game.AssertEqualBooks();
     }
 

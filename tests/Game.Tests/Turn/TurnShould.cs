@@ -271,7 +271,7 @@ public sealed class TurnShould
         using var game = new PlayedBoard(wrapTransport: network.Wrap, steps: 50);
         game.ExpectsErrors = true;
         network.RefusedPath = "/v2/rpc/GrantRegeneratedEnergy";
-        game.Run(301f);
+        game.Run(601f);
         Assert.Equal(55, game.Player.GetSteps());
 
         network.RefusedPath = null;
@@ -289,7 +289,7 @@ public sealed class TurnShould
         using var game = new PlayedBoard(wrapTransport: network.Wrap, steps: 95);
         game.ExpectsErrors = true;
         network.RefusedPath = "/v2/rpc/GrantRegeneratedEnergy";
-        game.Run(301f);
+        game.Run(601f);
         network.RefusedPath = null;
         game.Run(25f);
 
@@ -330,9 +330,9 @@ public sealed class TurnShould
     /// <summary>However long a turn takes, game and server count the same time for new energy.</summary>
     [Theory]
     [InlineData(100, 25)]
-    [InlineData(100, 290)]
+    [InlineData(100, 590)]
     [InlineData(100, 3600)]
-    [InlineData(98, 310)]
+    [InlineData(98, 610)]
     [InlineData(40, 3600)]
     public void BringEnergyBackForTheTimeOfALongTurn(int steps, int seconds)
     {
@@ -343,11 +343,11 @@ public sealed class TurnShould
         game.RunToEndOfTurn();
         game.Run(1f);
 
-        long expected = Math.Min(steps - 1 + (seconds / 300 * 5), 100);
+        long expected = Math.Min(steps - 1 + (seconds / 600 * 5), 100);
         Assert.Equal(expected, game.Player.GetSteps());
         game.AssertEqualBooks();
 
-        game.Run(300f);
+        game.Run(600f);
         Assert.Equal(Math.Min(expected + 5, 100), game.Player.GetSteps());
         game.AssertEqualBooks();
     }
@@ -360,10 +360,10 @@ public sealed class TurnShould
         game.RunUntil(() => game.Router.popUps.OpenPopups is [KeepPlayingOffer { SceneObject.IsActive: true }]);
         game.Run(0.5f);
         PopUp popup = game.Router.popUps.OpenPopups[0];
-        Assert.StartsWith("More in 04:5", popup.timeText!.Text);
+        Assert.StartsWith("More in 09:5", popup.timeText!.Text);
 
         // The popup closes by itself when there is energy again.
-        game.RunUntil(() => !popup.SceneObject.IsActive, 301f);
+        game.RunUntil(() => !popup.SceneObject.IsActive, 601f);
         Assert.Equal(5, game.Player.GetSteps());
         game.Run(1f);
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);

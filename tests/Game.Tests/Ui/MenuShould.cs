@@ -362,7 +362,7 @@ public sealed class MenuShould : IDisposable
     private static void Build(StartedGame game)
     {
         game.Press(game.Find<PlayButton>());
-        game.Run(MOMENT);
+        game.Run(0.15f);
         game.Release();
         game.RunUntil(() => game.Find<PlayButton>().isInteractable);
     }

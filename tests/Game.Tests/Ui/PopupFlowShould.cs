@@ -8,7 +8,7 @@ namespace Kestrane.Tests.Ui;
 public sealed class PopupFlowShould
 {
     /// <summary>The levels that unlock bets and auto-play.</summary>
-    private const int BET_LEVEL = 3, AUTO_PLAY_LEVEL = 7;
+    private const int BET_LEVEL = 3, AUTO_PLAY_LEVEL = 4;
     private const float MOMENT = 0.6f;
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class PopupFlowShould
         PopUp popup = Assert.Single(game.Router.popUps.OpenPopups);
         Assert.Matches("^More in 0[0-5]:[0-5][0-9]$", popup.timeText!.Text);
 
-        game.RunUntil(() => game.Player.GetSteps() > 0, 301f);
+        game.RunUntil(() => game.Player.GetSteps() > 0, 601f);
         game.Run(MOMENT);
         Assert.Empty(game.Router.popUps.OpenPopups);
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked, 1f);

@@ -19,7 +19,7 @@ public sealed class StealMiniGame : MiniGame
     [SceneData] internal NamePlate avatarCard = null!;
     [SceneData] internal Button quitButton = null!;
 
-    /// <summary>Leaves the steal early, with the coins in the sack.</summary>
+    /// <summary>Leaves the steal early, with the coins in the sack. Until a chest is open, that could only be a mistake.</summary>
     [SceneData] internal Button leaveButton = null!;
     [SceneData] internal Image hint = null!;
 
@@ -62,7 +62,7 @@ public sealed class StealMiniGame : MiniGame
         await stage.Show(game.Terms.OpponentModel, game.Terms.PlayerModel);
         FillSack();
         isEndGame = false;
-        leaveButton.IsInteractable = stealGame.CanLeave;
+        leaveButton.IsInteractable = false;
         StartRoutine(ShowWhatToPress());
     }
 
@@ -78,13 +78,11 @@ public sealed class StealMiniGame : MiniGame
         hint.Hide();
         StealStep step = stealGame.GetNextItem();
         isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine || stealGameItem.TrueForAll(chest => chest == item || chest.IsOpen);
+        // It may have more boxes than there are chests.
         if (isEndGame)
-        {
-            // The steal may have more boxes than there are chests.
             stealGame.EndGame();
-            leaveButton.IsInteractable = false;
-        }
 
+        leaveButton.IsInteractable = !isEndGame && stealGame.CanLeave;
         Open(item, step, isEndGame).Forget("Opening a chest");
     }
 

@@ -35,7 +35,9 @@ internal sealed class StealMiniGameLayout : CanvasLayout<StealMiniGame>
         steal.sack = screen.Area();
         steal.score = screen.Add(new LootLayout(width: 530f)).At(Spot.BottomRight, 36f, 212f);
         steal.score.counter.picture = steal.sack;
-        steal.leaveButton = screen.MainButton("Leave", Look.Blue).At(Spot.BottomRight, 72f, 44f);
+
+        // Far from the chests, and from the tabs that were there a moment before.
+        steal.leaveButton = screen.SmallButton("Leave", Look.Blue).At(Spot.TopRight, 32f, 48f);
         steal.leaveButton.IsInteractable = false;
         steal.quitButton = screen.MainButton("Home", Look.Green).At(Spot.BottomRight, 72f, 44f).PopsIn().Hidden();
     }
