@@ -15,11 +15,17 @@ internal static class PopupPresses
         router.popUps.OpenPopups.Where(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup)
             .MaxBy(popup => popup.Transform.SiblingIndex);
 
-    /// <summary>Returns the button that continues, which is the popup's last one. A pack of cards must be torn open first.</summary>
-    public static Button? FindPress(this PopUp popup) => popup is CardsRevealPopup cards
-        ? new[] { cards.nextButton, cards.SceneObject.GetAllBelow<Pack>().FirstOrDefault()?.touch }
-            .FirstOrDefault(button => button.Exists() && button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))
-        : popup.FindLastButton();
+    /// <summary>
+    /// Returns the button that continues, which is the popup's last one, except where that explains an event. A pack of cards must be torn
+    /// open first.
+    /// </summary>
+    public static Button? FindPress(this PopUp popup) => popup switch
+    {
+        CardsRevealPopup cards => new[] { cards.nextButton, cards.SceneObject.GetAllBelow<Pack>().FirstOrDefault()?.touch }
+            .FirstOrDefault(button => button.Exists() && button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button)),
+        GaePopup { info: not null, play: { IsInteractable: true, SceneObject.IsActiveInScene: true } play } => play,
+        _ => popup.FindLastButton(),
+    };
 
     /// <summary>Returns the button that closes the popup. Popups without a cross have another button for it.</summary>
     public static Button? FindWayOut(this PopUp popup) => popup.close.Exists() ? popup.close : popup.FindLastButton();
