@@ -34,7 +34,7 @@ public class ActionsShould
             new CurrencyWon("CN", 780), new TurnPlayed(2, "sog", 780),
             new CurrencyWon("ST", 2), new TurnPlayed(2, "shield", 0),
             new TurnPlayed(1, null, 0),
-            new CurrencySpent("CN", price), new CurrencyWon("XP", 1), new CurrencyWon("ST", 1), new Built("island_3_item_1"),
+            new CurrencySpent("CN", price), new CurrencyWon("XP", 1), new Built("island_3_item_1"),
         ];
         Assert.Equal(done.Select(action => action.ToString()), server.Get<HeardActions>().Of(player.Id).Select(action => action.ToString()));
     }

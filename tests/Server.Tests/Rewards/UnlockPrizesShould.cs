@@ -17,9 +17,9 @@ public class UnlockPrizesShould
 
         long steps = 0;
         foreach ((int level, string? present) in ((int, string?)[])
-            [(1, null), (4, "unlock_steps_30"), (6, "unlock_steps_20"), (4, null), (5, null), (7, "pig_bundle"), (12, "rabbit_bundle")])
+            [(1, null), (4, "unlock_gems_10"), (6, "unlock_steps_20"), (4, null), (5, null), (7, "pig_bundle"), (12, "rabbit_bundle")])
         {
-            steps += present == null ? 0 : server.Get<Catalog>()[present].Bundle.BundledVirtualCurrencies["ST"];
+            steps += present == null ? 0 : server.Get<Catalog>()[present].Bundle.BundledVirtualCurrencies.GetValueOrDefault("ST");
             await server.Change(player, record => record.Level = level);
             await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => player.Call("GrantUnlockPrize", new { level = 30 })));
             Assert.Equal(steps, await server.Look(player, record => record.Balances["ST"]));
