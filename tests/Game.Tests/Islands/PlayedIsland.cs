@@ -100,7 +100,7 @@ internal sealed class PlayedIsland : StartedGame
         double quietSince = Host.Clock.RealTime;
         RunUntil(() =>
         {
-            if (Router.popUps.FindShown()?.FindLastButton() is { } next)
+            if (Router.popUps.FindShown()?.FindPress() is { } next)
             {
                 Run(0.5f);
                 if (CanClick(next))

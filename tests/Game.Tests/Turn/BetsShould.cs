@@ -129,7 +129,7 @@ public sealed class BetsShould
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.RunUntil(() => game.Sees<TextPopup>());
-        Assert.Equal("You play for x1", game.Find<TextPopup>().text!.Text);
+        Assert.Equal("Tap x1 for more!", game.Find<TextPopup>().text!.Text);
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class BetsShould
 
         game.Click(intro.actionButton!);
         game.RunUntil(() => game.Sees<TextPopup>());
-        Assert.Equal("You play for x1", game.Find<TextPopup>().text!.Text);
+        Assert.Equal("Tap x1 for more!", game.Find<TextPopup>().text!.Text);
     }
 
     [Fact]

@@ -137,7 +137,7 @@ public sealed class StepsShould
         player =>
         {
             player.Balances["ST"] = steps;
-            player.Write("energy", HeadlessGame.Today.GetUtcNow().AddSeconds(secondsToNext - 300));
+            player.Write("energy", HeadlessGame.Today.GetUtcNow().AddSeconds(secondsToNext - 600));
             prepare?.Invoke(player);
         },
         device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), wrapTransport: network.Wrap, content: new() { ["outcomes"] = STEPS_ON_PILLARS });

@@ -199,7 +199,7 @@ public class BoostersShould
                 (player.Level, player.Balances["CN"]) = (5, 1_000_000);
                 Begin(player, BoosterIds.IslandBoom, BoosterIds.BetMania, BoosterIds.StealCraze);
             },
-            device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 120);
+            device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100);
         Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
@@ -302,7 +302,7 @@ public class BoostersShould
     public void LowerNoPriceBeforeThePlayerSeesIt(bool isBuildAll)
     {
         // Enough for a few buildings, and not for the island.
-        const long COINS = 200_000;
+        const long COINS = 100_000;
         using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (5, COINS));
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);

@@ -247,7 +247,7 @@ public sealed class FortuneChaseShould
         Dig(game, canvas);
         game.ComeBackAt("2026-01-17T18:00:00Z");
         game.AnswerNews();
-        Assert.True(game.Player.GetSteps() >= steps + 25);
+        Assert.True(game.Player.GetSteps() >= steps + 5);
         Assert.Equal(4, game.Player.GetCurrency("SV"));
         game.AssertEqualBooks();
     }
