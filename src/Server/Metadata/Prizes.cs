@@ -17,7 +17,7 @@ internal sealed class Prizes
     /// of the whole island. Free coins grow with the island's price, so bought ones would otherwise soon be worth less.
     /// </summary>
     public const string BY_PURCHASE = "by_purchase";
-    private const double PART_OF_ISLAND = 1 / 30_000.0;
+    private const double PART_OF_ISLAND = 1 / 50_000.0;
 
     private readonly Catalog catalog;
     private readonly Actions actions;
