@@ -60,7 +60,7 @@ public sealed class EventStorage : IEventStorage, IDisposable
         else
             await fileSystem.CreateDirectoryAsync(basePath).ConfigureAwait(false);
         current.Measure();
-        current.CloseBrokenLine();
+        await current.CloseBrokenLine().ConfigureAwait(false);
     }
 
     public async Task AddEventToBatchAsync(object esEvent)

@@ -13,20 +13,20 @@ internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
 
     public void Measure() => Size = fileSystem.FileExists(Path) ? fileSystem.FileSize(Path) : 0;
 
-    /// <summary>Ends an incomplete line. The program may have been killed while it was writing, and the next line must not be joined to it.</summary>
-    public void CloseBrokenLine()
+    /// <summary>
+    /// Ends an incomplete line, with several attempts. The program may have been killed while it was writing, and the next line must not be
+    /// joined to it.
+    /// </summary>
+    public async Task CloseBrokenLine()
     {
         if (Size == 0)
             return;
 
-        using Stream file = fileSystem.OpenStream(Path, FileWriteMode.Open, FileAccess.ReadWrite, FileShare.None);
-        file.Seek(-1, SeekOrigin.End);
-        if (file.ReadByte() == '\n')
-            return;
-
-        log.Warn($"The last line of {Path} is broken.");
-        file.WriteByte((byte)'\n');
-        Size++;
+        await Tries.Run(() =>
+        {
+            EndLine();
+            return Task.FromResult(true);
+        }, (_, failure) => log.Warn($"{Path} can't be opened.", failure)).ConfigureAwait(false);
     }
 
     /// <summary>Adds lines to the file, with several attempts. Throws when the last one fails.</summary>
@@ -38,6 +38,18 @@ internal sealed class LineFile(IFileSystem fileSystem, string path, Logger log)
             return true;
         }, (_, _) => TakeBackPart()).ConfigureAwait(false);
         Measure();
+    }
+
+    private void EndLine()
+    {
+        using Stream file = fileSystem.OpenStream(Path, FileWriteMode.Open, FileAccess.ReadWrite, FileShare.None);
+        file.Seek(-1, SeekOrigin.End);
+        if (file.ReadByte() == '\n')
+            return;
+
+        log.Warn($"The last line of {Path} is broken.");
+        file.WriteByte((byte)'\n');
+        Size++;
     }
 
     /// <summary>Removes the part that a failed attempt has written, for example on a full disk.</summary>

@@ -168,6 +168,20 @@ public sealed class EventStorageShould : IDisposable
         Assert.Equal(["es0"], Directory.GetDirectories(folder).Select(Path.GetFileName));
     }
 
+    /// <summary>A virus scanner, for example, may hold the file of the last start for a moment.</summary>
+    [Fact]
+    public async Task OpenAFileThatAnotherProgramHolds()
+    {
+        using (UserEventStorage last = OpenAll())
+            await last.AddAsync("a", "user");
+
+        using UserEventStorage storage = OpenAll(files: new HeldFile());
+        Task adding = storage.AddAsync("b", "user");
+        await clock.RunUntil(adding);
+        await adding;
+        Assert.Equal("\"a\"\n\"b\"\n", (await storage.GetBatchAsync("user"))!.Events);
+    }
+
     [Fact]
     public async Task KeepTheSameOrderInMemory()
     {
@@ -221,6 +235,16 @@ public sealed class EventStorageShould : IDisposable
                 await Opening.Task;
             await base.CreateDirectoryAsync(path, cancellation);
         }
+    }
+
+    /// <summary>Refuses to open the file with the latest events, twice.</summary>
+    private sealed class HeldFile : DelegatingFileSystem
+    {
+        private int refusals = 2;
+
+        public override Stream OpenStream(string path, FileWriteMode mode, FileAccess access, FileShare share) =>
+            Path.GetFileName(path).StartsWith("current", StringComparison.Ordinal) && refusals-- > 0
+                ? throw new FileSystemIOException("Another program uses the file.") : base.OpenStream(path, mode, access, share);
     }
 
     private sealed class Unwritable
