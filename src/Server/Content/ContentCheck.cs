@@ -58,7 +58,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
         Check("islands", FindProblem(features.Get<IslandStores>()));
         Check("catalog", FindProblem(features.Get<Catalog>()));
-        Check("multipliers", FindProblem(features.Get<Prizes>().Multipliers));
+        Check("multipliers", Prizes.FindProblem(features.Get<Prizes>().Multipliers));
 
         // Markets look at all offers when they begin, so a broken one would take them along.
         LeaveOutOffers(features.Get<Shop>());
@@ -295,12 +295,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     }
 
     private string? FindUnknownItem(string id) => features.Get<Catalog>().Has(id) ? null : $"There is no item \"{id}\"";
-
-    private static string? FindProblem(VCMultipliersConfig multipliers) =>
-        multipliers.VCMultipliers.FirstOrDefault(table => !table.Value.Values.All(byLevel => byLevel.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id
-            ? $"\"{id}\" has no factor \"{PrizeScaling.EVERY_OTHER_LEVEL}\" for levels that it doesn't name"
-            : multipliers.VCMultipliers.FirstOrDefault(table => table.Value.Values.Any(byLevel => byLevel.Values.Any(factor => factor <= 0))).Key is { } free
-                ? $"\"{free}\" has a factor that isn't above 0" : null;
 
     /// <summary>Returns an error if an object is missing that the server's own configuration of the event has.</summary>
     private string? FindProblem(TimedEvent known)

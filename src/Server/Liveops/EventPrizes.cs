@@ -32,7 +32,7 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
     public Dictionary<string, long> Count(PlayerSession player, PrizeBundle prize, string? multipliersId, int bet) =>
         (prize.virtual_currencies ?? []).ToDictionary(
             amount => amount.Key,
-            amount => Amounts.Times(PrizeScaling.Scale(prizes.Multipliers, multipliersId, player.Level, amount.Key, amount.Value), bet));
+            amount => Amounts.Times(PrizeScaling.Scale(prizes.For(player), multipliersId, player.Level, amount.Key, amount.Value), bet));
 
     /// <summary>Returns the amount of a currency in the prize, its item and its gifts. The bet doesn't multiply what is in gifts.</summary>
     public long CountAll(PlayerSession player, string code, PrizeBundle prize, string? multipliersId, int bet)

@@ -9,12 +9,9 @@ internal sealed class Metadata(TitleData titleData, Catalog catalog, AlbumCatalo
     [Procedure("GetStaticMetadata")]
     public StaticMetadata GetStaticMetadata(PlayerSession player) => new(titleData.Texts, [.. catalog.Items, .. cards.For(player)]);
 
-    /// <summary>
-    /// Returns the settings that differ for this player. The multipliers are the same for all players, because the server pays prizes by
-    /// them.
-    /// </summary>
+    /// <summary>Returns the factors of prizes, and what differs for this player. The server pays by the same factors.</summary>
     [Procedure("GetMetadataOverrides")]
-    public MetadataOverrides GetMetadataOverrides(PlayerSession player) => new(titleData.GiveOwn(player), prizes.Multipliers);
+    public MetadataOverrides GetMetadataOverrides(PlayerSession player) => new(titleData.GiveOwn(player), prizes.Multipliers, prizes.GiveOwn(player));
 
     internal sealed record StaticMetadata(
         [property: JsonPropertyName("title_data")] IReadOnlyDictionary<string, string> TitleData,
@@ -22,5 +19,6 @@ internal sealed class Metadata(TitleData titleData, Catalog catalog, AlbumCatalo
 
     internal sealed record MetadataOverrides(
         [property: JsonPropertyName("title_data")] IReadOnlyDictionary<string, string> TitleData,
-        [property: JsonPropertyName("vc_multipliers_config")] VCMultipliersConfig Multipliers);
+        [property: JsonPropertyName("vc_multipliers_config")] VCMultipliersConfig Multipliers,
+        [property: JsonPropertyName("segmented_vc_multipliers")] VCMultipliersConfig? OwnMultipliers);
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Kestrane.Rules;
 
@@ -19,9 +20,14 @@ internal sealed class Prizes
     public const string BY_PURCHASE = "by_purchase";
     private const double PART_OF_ISLAND = 1 / 50_000.0;
 
+    /// <summary>The document with the ids of the groups whose factors the player's game got at its start.</summary>
+    private const string GIVEN = "own_multipliers";
+
     private readonly Catalog catalog;
     private readonly Actions actions;
     private readonly Every<IItemReceiver> receivers;
+    private readonly List<SettingsGroup> groups = [];
+    private readonly ConcurrentDictionary<string, VCMultipliersConfig> joined = new();
 
     public Prizes(
         Content content, TitleData titleData, IslandStores islands, Catalog catalog, Actions actions, Every<IItemReceiver> receivers)
@@ -47,9 +53,36 @@ internal sealed class Prizes
                 },
             },
         };
+
+        foreach (SettingsGroup group in titleData.Groups.Where(group => group.Multipliers != null))
+        {
+            if (FindProblem(group.Multipliers!) is { } problem)
+            {
+                content.LeaveOut($"title-data.json, {group.Id}, multipliers: {problem}");
+                continue;
+            }
+
+            groups.Add(group);
+            // Other content may name the group's ids. For all other players they change nothing.
+            foreach (string id in group.Multipliers!.VCMultipliers.Keys)
+                Multipliers.VCMultipliers.TryAdd(id, []);
+        }
     }
 
+    /// <summary>The factors of players who belong to no group with factors of its own.</summary>
     public VCMultipliersConfig Multipliers { get; }
+
+    /// <summary>Returns what differs from <see cref="Multipliers"/> for this player until their game's next start; null for nothing.</summary>
+    public VCMultipliersConfig? GiveOwn(PlayerSession player)
+    {
+        string[] own = [.. groups.Where(group => group.Has(player)).Select(group => group.Id)];
+        player.Write(GIVEN, own.Length == 0 ? null : own);
+        return own.Length == 0 ? null : Join(new VCMultipliersConfig(), own);
+    }
+
+    /// <summary>Returns the factors by which the player's game counts.</summary>
+    public VCMultipliersConfig For(PlayerSession player) => groups.Count > 0 && player.See<string[]>(GIVEN) is { } own
+        ? joined.GetOrAdd(string.Join('\n', own), _ => Join(Multipliers, own)) : Multipliers;
 
     /// <summary>Gives the player an item with its currencies and parts.</summary>
     /// <param name="bet">The factor for the item's currencies. Its parts are given once.</param>
@@ -57,7 +90,7 @@ internal sealed class Prizes
     {
         CatalogItem item = catalog[itemId];
         foreach ((string code, uint amount) in item.Bundle.BundledVirtualCurrencies)
-            actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(Multipliers, multipliersId, player.Level, code, amount), bet));
+            actions.Give(player, code, Amounts.Times(PrizeScaling.Scale(For(player), multipliersId, player.Level, code, amount), bet));
 
         foreach (CatalogItem part in catalog.PartsOf(item))
         {
@@ -68,6 +101,16 @@ internal sealed class Prizes
                 receiver.Receive(player, part);
         }
     }
+
+    internal static string? FindProblem(VCMultipliersConfig multipliers) =>
+        multipliers.VCMultipliers.FirstOrDefault(table => !table.Value.Values.All(byLevel => byLevel.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id
+            ? $"\"{id}\" has no factor \"{PrizeScaling.EVERY_OTHER_LEVEL}\" for levels that it doesn't name"
+            : multipliers.VCMultipliers.FirstOrDefault(table => table.Value.Values.Any(byLevel => byLevel.Values.Any(factor => factor <= 0))).Key is { } free
+                ? $"\"{free}\" has a factor that isn't above 0" : null;
+
+    /// <summary>If several groups change the same table, the last group's one is used.</summary>
+    private VCMultipliersConfig Join(VCMultipliersConfig all, string[] ids) =>
+        groups.Where(group => ids.Contains(group.Id)).Aggregate(all, (sum, group) => sum.With(group.Multipliers!));
 
     /// <summary>Writes the factors by level. The highest one applies to all levels that aren't listed.</summary>
     private static Dictionary<string, double> Table(Dictionary<int, double> factors) =>

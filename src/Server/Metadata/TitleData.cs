@@ -22,7 +22,6 @@ public sealed class TitleData
     ];
 
     private readonly Dictionary<string, string> texts;
-    private readonly List<SettingsGroup> groups;
 
     public TitleData(Content content, ServerOptions? options = null)
     {
@@ -36,7 +35,7 @@ public sealed class TitleData
             Complete(file, own);
         if (options is { HasLoyaltyProgram: true })
             texts[LOYALTY] = Json.Write(true);
-        groups = [.. (file.Groups ?? []).Select(group => group with { Json = group.Json.Where(setting => CanDiffer(file, group, setting)).ToDictionary() })];
+        Groups = [.. (file.Groups ?? []).Select(group => group with { Json = group.Json.Where(setting => CanDiffer(file, group, setting)).ToDictionary() })];
 
         texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,
@@ -48,11 +47,14 @@ public sealed class TitleData
                 images = character.Images.Append(JsonSerializer.SerializeToElement(new { id = "stranger", image_address = character.Picture })),
             })));
 
+        var islands = content.Get<IslandsFile>("islands");
+        texts.Add("islands_info", Json.Write(new { last_level = islands.MaxLevel, names = islands.Themes.Select(theme => theme.Name) }));
+
         // The game needs a value for every level, so the gaps are filled.
         var written = Read<Dictionary<int, int>>(COIN_VALUES);
         if (written.Count == 0)
             throw new InvalidDataException($"title-data.json: \"{COIN_VALUES}\" is empty");
-        int last = Math.Max(written.Keys.Max(), content.Get<IslandsFile>("islands").MaxLevel);
+        int last = Math.Max(written.Keys.Max(), islands.MaxLevel);
         var coinValues = Enumerable.Range(1, last).ToDictionary(level => level, level => TurnCoins.ValueAt(written, level));
         texts[COIN_VALUES] = Json.Write(coinValues);
 
@@ -63,6 +65,9 @@ public sealed class TitleData
     }
 
     public IReadOnlyDictionary<string, string> Texts => texts;
+
+    /// <summary>Groups of players for whom some settings or prizes differ.</summary>
+    internal IReadOnlyList<SettingsGroup> Groups { get; }
 
     /// <summary>Needed settings that are missing from the content or have the wrong type. The server's own values replace them.</summary>
     internal List<string> Borrowed { get; } = [];
@@ -90,7 +95,7 @@ public sealed class TitleData
     internal Dictionary<string, string> GiveOwn(PlayerSession player)
     {
         var own = new Dictionary<string, string>();
-        foreach ((string key, JsonElement value) in groups.Where(group => group.Has(player)).SelectMany(group => group.Json))
+        foreach ((string key, JsonElement value) in Groups.Where(group => group.Has(player)).SelectMany(group => group.Json))
             own[key] = Json.Write(value);
         if (own.Count > 0 || GivenTo(player).Count > 0)
             player.Write(GIVEN, own);

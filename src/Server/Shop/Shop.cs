@@ -243,7 +243,7 @@ internal sealed class Shop(
         if (code == Currencies.COINS)
         {
             string table = terms.IsOfStore ? SHOP_MULTIPLIER : OFFER_MULTIPLIER;
-            amount *= (long)PrizeScaling.Factors(prizes.Multipliers, table, player.Level).GetValueOrDefault(code, 1d);
+            amount *= (long)PrizeScaling.Factors(prizes.For(player), table, player.Level).GetValueOrDefault(code, 1d);
         }
 
         actions.Take(player, code, amount);

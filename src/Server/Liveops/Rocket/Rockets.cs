@@ -170,7 +170,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         player.Write(FLIGHT, flight with { Won = won });
         return won;
 
-        long Scale(string code, long amount) => PrizeScaling.Scale(prizes.Multipliers, bar.vcmultipliers_id, player.Level, code, amount);
+        long Scale(string code, long amount) => PrizeScaling.Scale(prizes.For(player), bar.vcmultipliers_id, player.Level, code, amount);
     }
 
     internal sealed record Progress(int Points);

@@ -85,6 +85,36 @@ public sealed class GaeBooksShould
         void AssertFull() => Assert.Equal((true, 20), (Find(game).Event!.GaeBase.AreAllMissionsCompleted(), Find(game).Event!.GaeBase.Score));
     }
 
+    /// <summary>A group's factors apply from a start of the game to the next one, whatever the player's level is by then.</summary>
+    [Fact]
+    public void AgreeOnPrizesOfAGroup()
+    {
+        using PlayedBoard game = Open("2026-01-09T13:00:00Z", level: 10, ["Gae"], bar: """
+            {
+              "GaeBase": {
+                "vcmultipliers_id": "generous", "loopLastMission": true,
+                "missions": [{ "goal": 1, "prize_bundle": { "virtual_currencies": { "GM": 2 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 2 } } }]
+              }
+            }
+            """, settings: """
+            { "groups": [
+                { "id": "tenth", "from": 10, "to": 10, "multipliers": { "VCMultipliers": { "generous": { "GM": { "-1": 5 } } } } }
+            ] }
+            """);
+        long gems = game.Player.GetGems();
+        Play(game, turns: 1);
+        long won = game.Player.GetGems() - gems;
+        Assert.True(won > 0 && won % 10 == 0, $"{won}");
+
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Level = 11);
+        Assert.NotEmpty(FindFactors());
+        game.Await(game.Managers.Metadata.GetMetadata());
+        Assert.Empty(FindFactors());
+
+        Dictionary<string, Dictionary<string, double>> FindFactors() => game.Server.Look(
+            game.Player.GetPlayFabId(), player => game.Server.Get<Server.Prizes>().For(player).VCMultipliers["generous"]);
+    }
+
     /// <summary>In an animal's last hour the bar's prizes contain no more tokens for it, for players who play on and for those who return.</summary>
     [Theory]
     [InlineData("2026-01-24T09:58:00Z", null)]
@@ -139,11 +169,12 @@ public sealed class GaeBooksShould
 
     private PlayedBoard Open(string at) => Open(at, level: 10, ["Gae"]);
 
-    private PlayedBoard Open(string at, int level, string[] events, string bar = "{}") => new(
+    private PlayedBoard Open(string at, int level, string[] events, string bar = "{}", string settings = "{}") => new(
         player => (player.Level, player.Balances["ST"]) = (level, 5000),
         preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, events: events, content: new()
         {
             ["gae/event"] = bar,
+            ["title-data"] = settings,
             ["outcomes"] = Tolvik.Json.Write(new { first = Enumerable.Range(0, 100).Select(pillar => treasures[pillar % treasures.Length]) })
         });
 
