@@ -42,7 +42,7 @@ public sealed class IslandStores
         return new IslandStore(
             $"island_{level}",
             [.. names.Select((name, i) => Building(level, i, name, Handsome(price * weights[i] / weights.Sum())))],
-            new IslandStore.StoreData(names.Count == 0 ? [] : rewards));
+            new IslandStore.StoreData(names.Count == 0 ? [] : rewards.Where(reward => reward.Value != 0).ToDictionary()));
     }
 
     private IslandStore.Item Building(int level, int index, string name, long price)

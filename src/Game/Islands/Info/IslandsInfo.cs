@@ -4,6 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("EnvironmentData/IslandsInfo")]
 public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
 {
+    public const string SETTING = "islands_info";
     private const int LAST_LEVEL = 30;
 
     /// <summary>
@@ -34,11 +35,7 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
         ("Star Base", "Stars", ColdThemes.Stars),
     ];
 
-    internal IslandsInfo() : base(
-    [
-        .. buildable.Select((island, i) => new IslandInfo($"island_{i + 1}", island.Name, island.Asset, false, i + 1)),
-        new IslandInfo($"island_{LAST_LEVEL}", "Coming soon", "IslandLast", true, LAST_LEVEL)
-    ])
+    internal IslandsInfo() : base(List(new Served(LAST_LEVEL, [])))
     {
     }
 
@@ -48,6 +45,9 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     /// <summary>The themes of the board by the names of their islands. Each is created when it is first used.</summary>
     internal static Dictionary<string, Lazy<Theme>> MakeThemes() => buildable.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
 
+    /// <summary>Takes over the number of levels and the islands' names from the server's content.</summary>
+    internal void Take(Served served) => islandsInfolist = List(served);
+
     /// <summary>Returns the first island of exactly this level, if there is one.</summary>
     public IslandInfo? FindByLevel(int level) => islandsInfolist.FirstOrDefault(island => island.Level == level);
 
@@ -55,11 +55,21 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     public int GetIslandInfoLevel(int level)
     {
         int islands = Count - 1;
-        if (level <= islands)
+        if (level <= islands || islands == 0)
             return level;
 
         return level % islands == 0 ? islands : level % islands;
     }
 
     public string GetIslandNameWithNumber(int level) => $"{level}. {FindByLevel(GetIslandInfoLevel(level))?.Name}";
+
+    private static List<IslandInfo> List(Served served) =>
+    [
+        .. buildable.Take(served.last_level - 1).Select((island, i) =>
+            new IslandInfo($"island_{i + 1}", served.names.Count > 0 ? served.names[i % served.names.Count] : island.Name, island.Asset, false, i + 1)),
+        new IslandInfo($"island_{served.last_level}", "Coming soon", "IslandLast", true, served.last_level)
+    ];
+
+    /// <summary>What the server's content says of the islands. The names begin anew after the last one.</summary>
+    internal sealed record Served(int last_level, IReadOnlyList<string> names);
 }

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 
 public abstract class IslandsInfoListHolder<T>(IReadOnlyList<T> islandsInfolist) where T : IslandInfo
 {
-    protected IReadOnlyList<T> islandsInfolist { get; } = islandsInfolist;
+    protected IReadOnlyList<T> islandsInfolist { get; set; } = islandsInfolist;
 
     public int Count => islandsInfolist.Count;
     public int LastLevel => islandsInfolist[^1].Level;

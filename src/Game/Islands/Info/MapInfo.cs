@@ -4,17 +4,16 @@ namespace Kestrane.Ombrix;
 [Asset("EnvironmentData/MapInfo")]
 public sealed class MapInfo : IslandsInfoListHolder<MapItemInfo>
 {
-    private MapInfo() : this(new IslandsInfo())
+    private MapInfo() : base(List(new IslandsInfo()))
     {
     }
 
-    private MapInfo(IslandsInfo islands) : base([
-        .. Enumerable.Range(1, islands.LastLevel).Select(level => Describe(islands, level))])
-    {
-    }
+    public void Take(IslandsInfo islands) => islandsInfolist = List(islands);
 
     public string GetIslandName(int level, bool isTheme) =>
         islandsInfolist.First(island => island.Level == level && island.IsTheme == isTheme).Name;
+
+    private static List<MapItemInfo> List(IslandsInfo islands) => [.. Enumerable.Range(1, islands.LastLevel).Select(level => Describe(islands, level))];
 
     private static MapItemInfo Describe(IslandsInfo islands, int level)
     {

@@ -66,6 +66,12 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
 
     public void Init()
     {
+        if (titleData.GetDeserializedValue<IslandsInfo.Served>(IslandsInfo.SETTING) is { } served)
+        {
+            islandsInfo.Take(served);
+            host.Assets.Load<MapInfo>("EnvironmentData/MapInfo").Result!.Take(islandsInfo);
+        }
+
         IslandManagerFeatureFlagConfig config =
             titleData.GetDeserializedValue<IslandManagerFeatureFlagConfig>(CONSTRUCTION_CONFIG_KEY) ?? new();
         StayOnIslandSceneAfterCompletion = config.stay_on_island_scene_after_complete;
