@@ -36,7 +36,7 @@ public sealed class Newcomer : IDisposable
         (this.secondsToThink, this.goodBridges) = (secondsToThink, goodBridges);
         start = lastPress = DateTimeOffset.Parse(at, CultureInfo.InvariantCulture);
         clock = new LentTime(start);
-        Server = new StartedServer(clock, setContent: new(content ?? []) { ["new-player"] = WITH_TUTORIAL });
+        Server = new StartedServer(clock, setContent: new(content ?? []) { ["new-player"] = content?.GetValueOrDefault("new-player") ?? WITH_TUTORIAL });
         Start();
     }
 

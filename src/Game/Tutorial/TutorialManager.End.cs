@@ -9,7 +9,10 @@ internal sealed partial class TutorialManager
 {
     private async Task GiveReward()
     {
+        // The player ends with exactly this energy, even if content has given more. The end itself takes the rest.
         long missing = script.RewardSteps - player.GetSteps();
+        if (missing < 0)
+            router.steps.DecreaseValue(-missing, 1);
         if (missing <= 0 || await router.popUps.FindAsync(REWARD_POPUP_ID) is not RewardClaimPopup popup)
             return;
 

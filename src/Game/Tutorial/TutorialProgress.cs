@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -21,7 +22,7 @@ internal sealed class TutorialProgress(Player player, Preferences preferences)
             saved = null;
 
         foreach ((string code, long amount) in saved?.balances ?? startBalances)
-            player.virtualCurrency[code] = amount;
+            player.virtualCurrency[code] = saved == null ? TutorialStart.Balance(code, player.virtualCurrency[code], amount) : amount;
         player.island!.PutUp(saved?.buildings ?? []);
         Step = saved?.step ?? 0;
     }

@@ -54,9 +54,9 @@ internal sealed class Tutorial
         if (player.ReadOnlyData[IS_AHEAD] == "false")
             return;
 
-        // The game has replaced the balances by these at the tutorial's start.
+        // The game has given these at the tutorial's start.
         foreach ((string code, long amount) in script.StartBalances)
-            player.Balances[code] = amount;
+            player.Balances[code] = TutorialStart.Balance(code, player.Balances[code], amount);
 
         player.Balances[Currencies.COINS] = Math.Clamp(request.Amount, 0, mostCoins);
         player.Balances[Currencies.STEPS] = script.EndBalances[Currencies.STEPS];

@@ -109,6 +109,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
     {
         using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10, content: new()
         {
+            ["new-player"] = """{ "tutorial": true, "balances": { "GM": 0 } }""",
             ["islands"] = """{ "buildSeconds": { "1": [86400] } }""",
             ["title-data"] = $$$"""
                 { "json": { "island": { "island_item_finish_now_price": 1 }, "tutorial_new_end_values": { "start_vc": { "GM": {{{gems}}} } } } }

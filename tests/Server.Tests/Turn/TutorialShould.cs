@@ -31,7 +31,7 @@ public class TutorialShould
     }
 
     /// <summary>
-    /// The game gives the tutorial's gems at the start, and shows them since then, so the end of the tutorial must not take them away.
+    /// The game adds the tutorial's gems to the player's own, and shows them since then, so the end of the tutorial must not take them away.
     /// </summary>
     [Fact]
     public async Task KeepTheGemsFromItsStart()
@@ -40,6 +40,6 @@ public class TutorialShould
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.ReadOnlyData["inTutorial"] = "true");
         await player.Call("CompleteTutorial", new { Amount = 0 });
-        Assert.Equal(70, (await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"))["GM"]);
+        Assert.Equal(120, (await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"))["GM"]);
     }
 }

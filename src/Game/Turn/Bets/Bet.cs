@@ -57,6 +57,9 @@ public sealed class Bet
     public int value { get; private set; }
     public BetType type { get; private set; }
 
+    /// <summary>The smallest bet of the table. Players with less energy can't build.</summary>
+    public int Smallest => Math.Max(possibleBets[0].BetNumber, MINIMUM_BET_AMOUNT);
+
     /// <summary>The level from which bets can be changed.</summary>
     public int StartingLevelAvailable { get; }
 

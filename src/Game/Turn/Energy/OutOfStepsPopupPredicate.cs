@@ -40,7 +40,8 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
 
     public override async Task<PopUp?> Render(EventType eventsType)
     {
-        if (player.GetSteps() == 0 && await OpenOutOfEnergyPopup() is { } offer)
+        bool canBetLess = player.GetSteps() >= game.bet.Smallest;
+        if (!canBetLess && await OpenOutOfEnergyPopup() is { } offer)
             return offer;
 
         if (await router.popUps.FindAsync(POPUP_ID) is not OutOfEnergyPopup popup)
@@ -48,7 +49,7 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
 
         popup.playOnButton.SceneObject.SetActive(liteModeManager.CanJoinLiteMode());
         popup.WhileOpen(popup.playOnButton.OnClick, () => liteModeManager.EnterLiteMode().Forget("Playing on without energy"));
-        if (player.GetSteps() == 0)
+        if (!canBetLess)
         {
             await popup.Render(null, $"{game.energyRegenerationAmount} energy is on its way.", null, router.stepsTimer);
             return popup;

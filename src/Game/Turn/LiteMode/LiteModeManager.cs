@@ -82,11 +82,11 @@ public sealed class LiteModeManager : IDisposable
     }
 
     /// <summary>
-    /// Whether the player may enter lite mode: only without other energy, and not during a turn, which has to end in the mode in which
+    /// Whether the player may enter lite mode: only without energy for the smallest bet, and not during a turn, which has to end in the mode in which
     /// it started.
     /// </summary>
     public bool CanJoinLiteMode() =>
-        !IsLiteModeActive && !isChanging && isEnabledByConfig && player.GetSteps() == 0 && board is { IsTurnInProgress: false };
+        !IsLiteModeActive && !isChanging && isEnabledByConfig && board is { IsTurnInProgress: false } && player.GetSteps() < game.bet.Smallest;
 
     /// <summary>Enters lite mode. Completes when the player can play on, or when entering has failed.</summary>
     public async Task EnterLiteMode()
