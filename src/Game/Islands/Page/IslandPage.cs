@@ -159,7 +159,7 @@ public sealed partial class IslandPage : Component
         foreach (IslandItem item in island.Items)
         {
             item.AdjustIslandId(level);
-            item.OnTappedAgain.Add(itemPopUp.VisitAttacker);
+            item.OnAttackerTapped.Add(itemPopUp.VisitAttacker);
         }
 
         island.NotifyItemSelected += OpenPanel;

@@ -14,8 +14,11 @@ public sealed class IslandItem : IslandItemBase
 
     public readonly SceneEvent OnBoost = new(), OnBoostOff = new();
 
-    /// <summary>Raised when the player taps a broken building that is already selected.</summary>
-    public readonly SceneEvent OnTappedAgain = new();
+    /// <summary>The face of the player who broke the building. A tap on it leads to them.</summary>
+    [SceneData] internal Card attacker = null!;
+
+    /// <summary>Raised when the player wants to see who broke the building, which is selected then.</summary>
+    public readonly SceneEvent OnAttackerTapped = new();
 
     /// <summary>Raised when the building is shown broken, with whether a neighbour's postcard would repair it.</summary>
     public readonly SceneEvent<bool> OnBrokenItemWithAd = new();
@@ -101,6 +104,7 @@ public sealed class IslandItem : IslandItemBase
     {
         base.Started();
         button.OnClick.Add(Click);
+        attacker.With<Button>().OnClick.Add(VisitAttacker);
     }
 
     public override void Destroyed()
@@ -122,6 +126,8 @@ public sealed class IslandItem : IslandItemBase
             Grow(item.GetBuildDuration(), item.GetRemainingTime(), isBulk: false);
         if (!isBuilding)
             SetBoosted(false);
+        if (isBroken)
+            ShowAttacker();
     }
 
     public void Refresh() => Render(item!);
@@ -255,6 +261,22 @@ public sealed class IslandItem : IslandItemBase
         bool isSecondTap = isSelected;
         SelectItem();
         if (isSecondTap && isBroken)
-            OnTappedAgain.Raise();
+            OnAttackerTapped.Raise();
+    }
+
+    private void ShowAttacker()
+    {
+        attacker.SceneObject.SetActive(item!.Attacker != null);
+        if (item.Attacker is (_, var avatar))
+            attacker.ShowFace(avatar);
+    }
+
+    private void VisitAttacker()
+    {
+        if (!Clickable || !isBroken)
+            return;
+
+        SelectItem();
+        OnAttackerTapped.Raise();
     }
 }
