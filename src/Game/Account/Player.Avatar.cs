@@ -5,7 +5,10 @@ public sealed partial class Player
 {
     private const string SELECT_AVATAR_AND_NAME_STATE_KEY = "SELECT_AVATAR_AND_NAME_STATE";
     private const string PROFILE_CHOSEN = "profile_chosen";
-    private const string AVATAR_ADDRESSABLES_LABEL = "Avatar", FIRST_BUILDER = "fox";
+    private const string FIRST_BUILDER = "fox";
+
+    /// <summary>The folder with the pictures that players can choose, among the game's own and in the server's content.</summary>
+    public const string AVATAR_ADDRESSABLES_LABEL = "Avatar";
 
     private int avatarLoads;
 
@@ -31,6 +34,9 @@ public sealed partial class Player
     public Picture? DefaultAvatar { get; }
 
     public void LoadAvailableAvatars() => AvatarKeys = host.Assets.NamesWithLabel(AVATAR_ADDRESSABLES_LABEL);
+
+    /// <summary>Offers pictures that have come from the server's content, too.</summary>
+    public void AddAvatars(IEnumerable<string> names) => AvatarKeys = [.. AvatarKeys.Union(names)];
 
     /// <summary>
     /// Shows the default picture until the new one is loaded, and keeps it if loading fails. Players without a picture of their own get their

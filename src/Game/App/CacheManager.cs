@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Telemetry;
 using Kestrane.Tolvik;
 using Timer = Kestrane.Ombrix.Timer;
 
@@ -12,9 +13,11 @@ public sealed class CacheManager : IFeature, IDisposable
 
     private readonly ContentFiles files;
     private readonly Assets assets;
+    private readonly Player player;
 
-    public CacheManager(Client client, GameHost host)
+    public CacheManager(Client client, Player player, GameHost host)
     {
+        this.player = player;
         (files, assets) = (new ContentFiles(client.Address, host), host.Assets);
         assets.FindElsewhere = files.Find;
     }
@@ -23,7 +26,8 @@ public sealed class CacheManager : IFeature, IDisposable
     public void OnSceneLoaded(Router router)
     {
         Timer settling = router.Add<Timer>("Preload");
-        settling.OnTimerFinish.Add(() => DownloadPreloadAssetsToCache().Forget("Fetching content ahead"));
+        settling.OnTimerFinish.Add(() => Tracer.Instance.RunAsync("cacheManager.DownloadPreloadAssetsToCache", DownloadPreloadAssetsToCache)
+            .Forget("Fetching content ahead"));
         settling.StartTimer(SECONDS_TO_SETTLE);
     }
 
@@ -31,6 +35,7 @@ public sealed class CacheManager : IFeature, IDisposable
     {
         await files.Clean();
         await files.FetchAll(PRELOAD_LABEL);
+        player.AddAvatars(await files.FetchAll(Player.AVATAR_ADDRESSABLES_LABEL));
     }
 
     /// <summary>Downloads the pictures that a configuration names, in the background.</summary>

@@ -65,7 +65,7 @@ public sealed class ContentFilesShould : IDisposable
     [Fact]
     public void BeFetchedAheadAndDeletedAfterTwoMonthsOfDisuse()
     {
-        game.Await(files.FetchAll("preload"));
+        Assert.Equal(["preload/door"], game.Await(files.FetchAll("preload")));
         string door = Assert.Single(Kept);
 
         DateTime now = game.Host.Clock.Provider.GetUtcNow().UtcDateTime;

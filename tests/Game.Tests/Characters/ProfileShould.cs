@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Ui;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Characters;
@@ -91,6 +92,16 @@ public sealed class ProfileShould
         OtherPlayerInfo seen = Assert.Single(neighbour.Player.friendsInfo.Values);
         Assert.Equal(("Ada", game.Player.AvatarSource, "bear"), (seen.Name, seen.AvatarStr, seen.Character));
         Assert.Contains(seen.AvatarStr, game.Player.AvatarKeys);
+    }
+
+    [Fact]
+    public void OfferThePicturesOfTheServersContent()
+    {
+        using var game = new PlayedBoard();
+        game.Server.AddPicture("Avatar/summer.png", PictureHost.Draw(40));
+        game.RunUntil(() => game.Player.AvatarKeys.Contains("Avatar/summer"));
+        game.Await(game.Player.UpdateAvatarAndNickname("Avatar/summer", "Ada", isFree: true, "GM", 0));
+        game.RunUntil(() => game.Player.Avatar?.Width == 40);
     }
 
     /// <summary>Closing the popup changes nothing, and the first choice is still free later.</summary>

@@ -35,17 +35,20 @@ internal sealed class ContentFiles : IDisposable
         return path;
     }
 
-    /// <summary>Downloads all files in a folder of the host.</summary>
-    public async Task FetchAll(string label)
+    /// <summary>Downloads all files in a folder of the host, and returns the names of those that it got.</summary>
+    public async Task<IReadOnlyList<string>> FetchAll(string label)
     {
         try
         {
             Dictionary<string, string> known = await ReadList();
-            await Task.WhenAll(known.Keys.Where(name => name.StartsWith(label + "/", StringComparison.Ordinal)).Select(Find));
+            string[] names = [.. known.Keys.Where(name => name.StartsWith(label + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
+            string?[] paths = await Task.WhenAll(names.Select(Find));
+            return [.. names.Where((_, index) => paths[index] != null)];
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             QualityEvents.Send("AddressableDownload_failed", failure, label);
+            return [];
         }
     }
 
