@@ -13,6 +13,12 @@ public class CardItem : Component, IPackCard, IShowsPictures
     /// <summary>The kind of card: of a chase or of the album; a joker or a regular card.</summary>
     public readonly SceneEvent OnMidChaseCard = new(), OnSeasonalCard = new(), OnConsumableCard = new(), OnRegularCard = new();
 
+    /// <summary>Raised when the card is a duplicate, and is about to become stars.</summary>
+    public readonly SceneEvent onDuplicatedCardGiven = new();
+    public readonly SceneEvent OnRendered = new();
+
+    [SceneData] internal Label duplicateAmountText = null!;
+
     private int renders;
 
     /// <summary>Called with the id of a new card that the player has now seen.</summary>
@@ -38,6 +44,7 @@ public class CardItem : Component, IPackCard, IShowsPictures
                 onNotNew?.Invoke(CardId);
         }
 
+        OnRendered.Raise();
         (cardData.Is("isConsumable") ? OnConsumableCard : OnRegularCard).Raise();
         (cardData.Is("isMidChase") ? OnMidChaseCard : OnSeasonalCard).Raise();
         Task<Picture?[]> others = this.ShowPictures([.. cardData.Records("dynamicImages").OfType<Dictionary<string, object?>>()]);
@@ -59,6 +66,13 @@ public class CardItem : Component, IPackCard, IShowsPictures
     {
         card.newsText.Text = "Need";
         SetNewBadgeActive(isNeeded);
+    }
+
+    /// <summary>Shows how many stars the duplicate is worth, until the card is rendered anew.</summary>
+    public void ShowDuplicate()
+    {
+        duplicateAmountText.Text = $"+{Rarity}";
+        onDuplicatedCardGiven.Raise();
     }
 
     /// <summary>Sends the stars that a duplicate is worth to the counter.</summary>

@@ -31,6 +31,12 @@ internal class CardItemLayout<TCard>(float width = CardLayout.WIDTH) : CanvasLay
         item.OnConsumableCard.Add(() => TellStars(areSeen: false));
         item.OnRegularCard.Add(() => TellStars(areSeen: true));
 
+        Rect worth = card.front.Row(gap: 6f, padding: new(18f, 4f, 18f, 10f)).Background("chip").At(Spot.Middle, y: -20f * scale).PopsIn().Hidden();
+        worth.Image("blueStar").Sized(76f * scale, 76f * scale);
+        item.duplicateAmountText = worth.Text("", Look.Number with { Size = 70f * scale });
+        item.onDuplicatedCardGiven.Add(worth.PopIn);
+        item.OnRendered.Add(worth.Hide);
+
         void TellStars(bool areSeen)
         {
             stars.SceneObject.SetActive(areSeen);

@@ -14,13 +14,18 @@ public abstract class CardsRevealPopup : PopUp
     /// <summary>Seconds before the popup closes, after the stars have arrived.</summary>
     [SceneData] internal float closeDelay = 1.2f;
 
+    /// <summary>Seconds for which duplicates show how many stars they are worth.</summary>
+    [SceneData] internal float showA2bDelay = 0.9f;
+
     public readonly SceneEvent ContinueToDuplicates = new();
 
     private TaskCompletionSource? pressed;
     private int showings;
 
     protected long playerBlueStarsBalance { get; set; }
-    protected abstract bool HasDuplicates { get; }
+
+    /// <summary>The shown cards of which the player has got another copy.</summary>
+    protected abstract IReadOnlyList<CardItem> Duplicates { get; }
 
     public override void Created()
     {
@@ -62,13 +67,16 @@ public abstract class CardsRevealPopup : PopUp
         {
             await Reveal();
             await WaitForPress();
-            if (showing != showings || !HasDuplicates)
+            if (showing != showings || Duplicates is not { Count: > 0 } duplicates)
                 return;
 
             nextButton.Hide();
             playerBlueStarsCounter.SetValue(playerBlueStarsBalance, 0);
             playerBlueStarsCounter.PopIn();
             ContinueToDuplicates.Raise();
+            foreach (CardItem duplicate in duplicates)
+                duplicate.ShowDuplicate();
+            await Clock.GameDelay(showA2bDelay, UntilDestroyed);
             await TurnDuplicatesIntoStars();
             await Task.WhenAny(WaitForPress(), Clock.GameDelay(closeDelay, UntilDestroyed));
         }

@@ -16,7 +16,7 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
     public event Action? OnBeginShowingRewards;
 
-    protected override bool HasDuplicates => cards.Any(IsDuplicateCard);
+    protected override IReadOnlyList<CardItem> Duplicates => [.. items.Where((_, index) => IsDuplicateCard(cards[index]))];
 
     /// <param name="cardsData">"card_list": the cards with their new counts. "sign": the picture for the bag, from one of the pack's sets.</param>
     public Task Render(
@@ -42,11 +42,8 @@ public sealed class ChestRewardPopup : CardsRevealPopup
         await pack.Open(items);
     }
 
-    protected override Task TurnDuplicatesIntoStars()
-    {
-        CardItem[] duplicates = [.. items.Where((_, index) => IsDuplicateCard(cards[index]))];
-        return pack!.TurnIntoStars(duplicates, duplicates.Sum(item => item.Rarity), playerBlueStarsCounter);
-    }
+    protected override Task TurnDuplicatesIntoStars() =>
+        pack!.TurnIntoStars(Duplicates, Duplicates.Sum(item => item.Rarity), playerBlueStarsCounter);
 
     protected override void Clear()
     {

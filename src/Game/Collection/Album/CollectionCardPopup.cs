@@ -12,7 +12,7 @@ public sealed class CollectionCardPopup : CardsRevealPopup
 
     private int count;
 
-    protected override bool HasDuplicates => count > 1;
+    protected override IReadOnlyList<CardItem> Duplicates => count > 1 ? [cardItem] : [];
 
     /// <summary>Completes when the card's picture is loaded.</summary>
     /// <param name="cardData">With the player's new number of copies.</param>
