@@ -80,15 +80,15 @@ public sealed class UnlockedFeaturesShould
         Assert.Equal([false], isTurnRunning);
     }
 
-    /// <summary>A player of a higher level already knows bets, even if this device has never shown them.</summary>
+    /// <summary>The unlock bar has announced bets, perhaps on another device, so they are open without a second introduction.</summary>
     [Theory]
-    [InlineData(3, true)]
-    [InlineData(4, false)]
-    public void IntroduceBetsOnlyOnTheirLevel(int level, bool isIntroduced)
+    [InlineData(3)]
+    [InlineData(4)]
+    public void LeaveBetsOpenWithoutAnotherIntroduction(int level)
     {
         using PlayedBoard game = Start(level + 1, remember: preferences => preferences.Delete(BetPopUpPredicate.SEEN_KEY));
         game.Run(3f);
-        Assert.Equal(isIntroduced, game.Events.Any(sent => sent["event"] == "bet_unlocked_popup"));
+        Assert.DoesNotContain(game.Events, sent => sent["event"] == "bet_unlocked_popup");
         Assert.False(game.Router.betButton.IsLocked);
     }
 

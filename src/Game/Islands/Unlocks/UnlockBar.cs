@@ -40,6 +40,9 @@ public sealed class UnlockBar
     /// <summary>The unlock that the full bar gives, and the one after it.</summary>
     public Unlock CurrentUnlock() => FindAtLevel(GetBarLevel() + 1);
     public Unlock NextUnlock() => FindAtLevel(GetBarLevel() + 2);
+
+    /// <summary>Whether the bar announces and opens that feature, which then needs no announcement of its own.</summary>
+    public bool Announces(UnlockId unlockId) => UnlockConfigIsActive && Unlocks.Any(unlock => unlock.unlockId == unlockId);
     public Unlock FindUnlock(UnlockId unlockId) => Unlocks.FirstOrDefault(unlock => unlock.unlockId == unlockId) ?? new();
 
     /// <summary>

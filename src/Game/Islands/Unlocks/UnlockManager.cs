@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class UnlockManager(
     Player player, Characters characters, Catalog catalog, MapManager map, LevelChange levels, IslandsManager islands, PrizeManager prizes,
-    TriggerEventsManager triggers, LiveopsManager liveops, MissedPrizes missed, UnlockableFeatures features) : IFeature, IDisposable
+    TriggerEventsManager triggers, LiveopsManager liveops, MissedPrizes missed, UnlockableFeatures features, CacheManager cache) : IFeature, IDisposable
 {
     private const string POPUP_ID = "unlockFeaturePopup", SOURCE = "unlock_bar";
 
@@ -29,6 +29,8 @@ internal sealed class UnlockManager(
     public void OnSceneLoaded(Router router)
     {
         this.router = router;
+        foreach (Unlock unlock in Bar.Unlocks)
+            cache.LoadToCache(unlock.images);
         levels.OnLevelSaved += KeepPromise;
         triggers.OnAppLoadEventEnd += GiveLate;
     }

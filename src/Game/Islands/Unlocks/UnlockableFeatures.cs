@@ -32,7 +32,7 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         triggers.OnAppLoadEventEnd += OpenNext;
         triggers.OnGameTabSelectedAfterPopups += OpenNext;
         CatchUp();
-        if (map.Unlocks.UnlockConfigIsActive && player.Level > managers.Bets.StartingLevelAvailable)
+        if (map.Unlocks.UnlockConfigIsActive && KnowsBets())
             managers.Bets.SkipIntroduction();
         KeepLocked();
     }
@@ -65,7 +65,7 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
     private IEnumerable<IUnlockableManager> Of(Unlock unlock) => features.Where(feature => feature.UnlockId == unlock.unlockId);
 
     /// <summary>
-    /// Opens all features below the player's level, which may have been reached on another device. Bets open when they are explained.
+    /// Opens all features below the player's level, which may have been reached on another device. Bets open when they are announced.
     /// </summary>
     private void CatchUp()
     {
@@ -78,6 +78,14 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
             if (Preferences.GetInt(feature.UnlockPlayerPrefsKey, UNKNOWN) == UNKNOWN || player.Level > start)
                 Preferences.SetInt(feature.UnlockPlayerPrefsKey, player.Level >= start ? 1 : 0);
         }
+    }
+
+    /// <summary>Whether the player has heard of bets, perhaps on another device.</summary>
+    private bool KnowsBets()
+    {
+        bool hasNews = IsWaiting() || map.Unlocks.GetBarLevel() < player.Level;
+        return player.Level > managers.Bets.StartingLevelAvailable
+            || (managers.Bets.BetIsAvailable() && map.Unlocks.Announces(UnlockId.Bet) && !hasNews);
     }
 
     private bool IsWaiting() => Preferences.GetInt(LEVEL_KEY) > 0;

@@ -15,12 +15,18 @@ public sealed class AutoPlayBar : Interactable
     [SceneData] internal Timer timer = null!;
     [SceneData] internal Counter amountCounter = null!;
 
+    /// <summary>In seconds.</summary>
+    [SceneData] internal float timerStopsInGamedelay = 0.3f;
+
     /// <summary>Raised when the bar is filling up, and when it is full and can be used.</summary>
     public readonly SceneEvent OnBarMode = new(), OnAvailableMode = new();
     public readonly SceneEvent OnActivateClick = new(), OnDeactivateClick = new(), OnNotActiveClick = new();
 
     /// <summary>Raised when the bar has become full, and when its time has run out.</summary>
     public readonly SceneEvent OnReady = new(), OnTimerStops = new();
+
+    /// <summary>Raised when the player can see that the time has run out.</summary>
+    public readonly SceneEvent OnTimerStopsInGame = new();
 
     /// <summary>Raised when the player switches auto-play on (true) or off.</summary>
     public readonly SceneEvent<bool> OnWanted = new();
@@ -72,6 +78,13 @@ public sealed class AutoPlayBar : Interactable
         _ = this.Animate(FILL_SECONDS, t => fill.FillAmount = float.Lerp(start, end, t));
         if (IsFull)
             BecomeAvailable(remainingTimeInSeconds: 0);
+    }
+
+    /// <summary>Tells that the time has run out, a moment after the bar has emptied.</summary>
+    public async Task TimerStopsAndInGame()
+    {
+        await Clock.Delay(timerStopsInGamedelay, UntilDestroyed);
+        OnTimerStopsInGame.Raise();
     }
 
     public void Deactivate()

@@ -28,7 +28,8 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         Image play = sign.Image("rocket").Sized(72f, 72f).At(Spot.Middle, y: 4f);
         Image hand = root.TappingHand().At(Spot.Left, 40f, -60f).Hidden();
 
-        Tooltip help = AddHelp(root);
+        Tooltip help = AddBubble(root, "Perfect bridges fill it. Then your builder goes on alone!");
+        bar.OnTimerStopsInGame.Add(AddBubble(root, "That was it! Perfect bridges fill it again.").Show);
         bar.OnNotActiveClick.Add(help.Show);
         bar.OnBarMode.Add(() => ShowFull(isFull: false));
         bar.OnAvailableMode.Add(() => ShowFull(isFull: true));
@@ -51,10 +52,10 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         }
     }
 
-    private static Tooltip AddHelp(Rect root)
+    private static Tooltip AddBubble(Rect root, string words)
     {
         Rect bubble = root.Row(padding: new(36f, 20f, 36f, 34f)).Background("tooltip").At(Spot.BottomLeft, y: SIGN_SIZE + 20f).PopsIn().Hidden();
-        bubble.Text("Perfect bridges fill it. Then your builder goes on alone!", Look.Strong).Sized(560f);
+        bubble.Text(words, Look.Strong).Sized(560f);
         return bubble.With<Tooltip>();
     }
 

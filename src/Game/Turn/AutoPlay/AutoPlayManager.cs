@@ -246,6 +246,17 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
     {
         challenge.Reset();
         TurnAutoPlayOff(AutoPlayOffSource.TimerOff);
+        TellOfEnd().Forget("Telling that auto-play is over");
+    }
+
+    /// <summary>Tells it on the board, where the player may return only later.</summary>
+    private async Task TellOfEnd()
+    {
+        AutoPlayBar bar = router!.autoPlayBar;
+        await host.Clock.WaitWhile(() => !IsOnBoard(), bar.UntilDestroyed);
+        await bar.TimerStopsAndInGame();
+
+        bool IsOnBoard() => router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && router.transitions.IsGameSceneActive();
     }
 
     private void SendEvent(string eventName, AutoPlayOffSource source = AutoPlayOffSource.None) => Send("autostep", eventName,

@@ -31,19 +31,26 @@ public sealed class GamePlayChallenge
     /// <summary>Whether the score is kept when the game ends.</summary>
     public bool UsePlayerPrefs { get; init; }
 
+    private string Now => time.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture);
+
     public void Init(Preferences preferences, TimeProvider time)
     {
         this.preferences = preferences;
         this.time = time;
-        if (UsePlayerPrefs)
-            Score = preferences.GetInt(ChallengeKey + ScoreKey);
+        if (!UsePlayerPrefs)
+            return;
+
+        // The goal may be lower than it was when the player reached this score. Its time begins now.
+        Score = Math.Min(preferences.GetInt(ChallengeKey + ScoreKey), Goal);
+        if (Score > 0 && IsFull() && preferences.GetText(ChallengeKey + DateKey) == "")
+            Store(Now);
     }
 
     public void Increase(int amount)
     {
         Score += amount;
         if (UsePlayerPrefs)
-            Store(IsFull() ? time.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture) : null);
+            Store(IsFull() ? Now : null);
     }
 
     public bool IsFull() => Goal == Score;
