@@ -6,4 +6,7 @@ namespace Kestrane.Server;
 internal interface IItemReceiver
 {
     void Receive(PlayerSession player, CatalogItem item);
+
+    /// <summary>Whether the player can use the item now. Goods that hold nothing else aren't sold.</summary>
+    bool IsOfUse(PlayerSession player, CatalogItem item) => true;
 }

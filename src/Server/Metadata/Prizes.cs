@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using Kestrane.Rules;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -100,6 +101,16 @@ internal sealed class Prizes
             foreach (IItemReceiver receiver in receivers)
                 receiver.Receive(player, part);
         }
+    }
+
+    /// <summary>Whether the player can use something of the prize now.</summary>
+    public bool IsOfUse(PlayerSession player, PrizeBundle prize)
+    {
+        if (prize.virtual_currencies?.Count > 0 || string.IsNullOrEmpty(prize.bundle_id) || catalog[prize.bundle_id] is not { } item || item.Bundle.BundledVirtualCurrencies.Count > 0)
+            return true;
+
+        IEnumerable<CatalogItem> parts = item.Bundle.BundledItems.Count == 0 ? [item] : catalog.PartsOf(item).Skip(1);
+        return parts.Any(part => receivers.All(receiver => receiver.IsOfUse(player, part)));
     }
 
     internal static string? FindProblem(VCMultipliersConfig multipliers) =>

@@ -83,6 +83,9 @@ public class DuelShould
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
         TestPlayer player = await Join(server);
         Assert.Equal(9, (await player.Refused("PurchaseWithVC", new { item_id = "duel_restore", TransactionId = "early" })).Code);
+
+        // As part of another prize, it may come when there is nothing to save.
+        await server.Change(player, record => server.Get<Prizes>().Give(record, "duel_restore"));
         await player.Call("CheatsSetDuelWins", new { wins = 2 });
         await player.Call("StartDuel", new { });
         server.Clock.Advance(TimeSpan.FromMinutes(11));

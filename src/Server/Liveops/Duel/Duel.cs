@@ -82,20 +82,19 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             Settle(player, run, progress, Frame.Now);
     }
 
-    /// <summary>
-    /// Stores that the player has paid to save the streak. Refuses the purchase if there is no streak to save, or if it is paid for already.
-    /// </summary>
+    /// <summary>Stores that the streak is saved. Without a streak to save, nothing happens, because the item may be part of any prize.</summary>
     public void Receive(PlayerSession player, CatalogItem item)
     {
-        if (item.ItemClass != SAVED_STREAK)
-            return;
+        if (item.ItemClass == SAVED_STREAK)
+            Change(player, (progress, _) => progress.IsRestoreBought |= progress.IsOfferOpen);
+    }
 
-        Change(player, (progress, _) =>
-        {
-            if (progress is not { IsOfferOpen: true, IsRestoreBought: false })
-                throw Refusal.NotNow("There is no streak to be saved");
-            progress.IsRestoreBought = true;
-        });
+    public bool IsOfUse(PlayerSession player, CatalogItem item)
+    {
+        bool isOpen = item.ItemClass != SAVED_STREAK;
+        if (!isOpen)
+            Change(player, (progress, _) => isOpen = progress is { IsOfferOpen: true, IsRestoreBought: false });
+        return isOpen;
     }
 
     /// <summary>Applies a change and returns the new state. A change that isn't possible leaves the state as it is.</summary>
