@@ -86,7 +86,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     /// can buy.
     /// </summary>
     public ShopItem? FindOfferByBundleItemType(string type) => GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: true)
-        .Find(item => item.Level <= player.GetLevel() && !item.IsUsedUp && GetActiveBundle(item)?.GetBundleItemByType(type) != null);
+        .Find(item => GetShop.IsOpen(item) && GetActiveBundle(item)?.GetBundleItemByType(type) != null);
 
     /// <summary>Like <see cref="FindOfferByBundleItemType"/>, but loads the items again if none is found.</summary>
     public async Task<ShopItem?> LookForOffer(string type)

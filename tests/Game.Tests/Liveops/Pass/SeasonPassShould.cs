@@ -58,10 +58,17 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Another offer with gold can only be bought after the one before it in its chain.</summary>
     [Fact]
     public void TurnGoldenForGems()
     {
-        using PlayedBoard game = Open(RUNNING, points: 800, gems: 500);
+        const string CHAIN = """
+            [{ "id": "chain_1", "type": "pack", "chain_id": "chain", "chain_index": 0, "price": { "GM": 900 }, "limits": { "availability": 1 },
+               "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
+             { "id": "chain_2", "type": "pack", "chain_id": "chain", "chain_index": 1, "price": { "GM": 1 }, "limits": { "availability": 1 },
+               "prize_bundle": { "bundle_id": "pass_gold_bundle" }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }]
+            """;
+        using PlayedBoard game = Open(RUNNING, points: 800, gems: 500, content: new() { ["store"] = CHAIN });
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
         Assert.False(vine.vine.leaves[0].golden.CanClaim);
