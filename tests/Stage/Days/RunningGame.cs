@@ -15,6 +15,7 @@ internal sealed class RunningGame : StartedGame
         : base(server.Address, server.Key, dataFolder, start, luck)
     {
         this.line = line;
+        ErrorsOutside = server.TakeErrors;
         Config.WrapTransport = line.Wrap;
         FramesPerSecond = FRAMES;
         AsksInOrder = true;

@@ -6,9 +6,6 @@ namespace Kestrane.Server;
 /// <summary>Checks a bar's configuration. If it broke one of these rules, the game would show other prizes than the server pays, or none.</summary>
 internal static class BarRules
 {
-    /// <summary>Currencies that can always be given, so only they may be in backups.</summary>
-    private static readonly string[] backups = [Currencies.COINS, Currencies.GEMS, Currencies.STEPS];
-
     /// <exception cref="InvalidDataException">The bar breaks a rule.</exception>
     public static void Check(GaeBaseServerData bar, VCMultipliersConfig multipliers)
     {
@@ -44,8 +41,8 @@ internal static class BarRules
     {
         Require(!prize.IsEmpty() && !backup.IsEmpty(), $"{place} lacks a prize or its backup");
         Require(
-            string.IsNullOrEmpty(backup.bundle_id) && backup.virtual_currencies!.Keys.All(backups.Contains),
-            $"the prize of {place} needs a \"backup_prize_bundle\" that holds nothing but {string.Join(", ", backups)}");
+            string.IsNullOrEmpty(backup.bundle_id) && backup.virtual_currencies!.Keys.All(EventPrizes.Always.Contains),
+            $"the prize of {place} needs a \"backup_prize_bundle\" that holds nothing but {string.Join(", ", EventPrizes.Always)}");
     }
 
     /// <summary>Checks that both lists of the bar name the same sources: one has their points, the other their treasures.</summary>
