@@ -255,7 +255,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     /// <summary>See <see cref="Router.IsQuiet"/>.</summary>
     protected Task WaitForQuietBoard() => WaitWhile(() => !Frame.Router.IsQuiet);
 
-    protected async Task WaitWhile(Func<bool> isSo)
+    protected internal async Task WaitWhile(Func<bool> isSo)
     {
         while (isSo())
             await Frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, Frame.Router.UntilDestroyed);

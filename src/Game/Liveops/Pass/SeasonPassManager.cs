@@ -7,36 +7,68 @@ namespace Kestrane.Tarnhold;
 /// The season pass: every step of a bet makes its vine grow. Prizes are claimed in its popup, and granted when that is closed. Prizes that
 /// are left at the season's end wait until the player collects them, also during the next season.
 /// </summary>
-public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtualCurrencyHandler
+public sealed class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtualCurrencyHandler, IBundleItemOwner
 {
-    private const string SP_LIVEOPS = "SeasonPass", SP_BANK_CURRENCY_ID = Currencies.PASS_SAVINGS;
-    private const string PREMIUM_PRIZE_ID = "GoldPass";
-    private const string SEASON_PASS = "season_pass", ENTRY_POPUP_ID = "season_pass_entry", INFO_POPUP_ID = "season_pass_InfoPopup";
+    /// <summary>The name of the vine's popup, and the id of the badge.</summary>
+    internal const string SEASON_PASS = "season_pass";
+    private const string SP_LIVEOPS = "SeasonPass", SP_BANK_CURRENCY_ID = Currencies.PASS_SAVINGS, ENTRY_POPUP_ID = "season_pass_entry";
 
-    /// <summary>The key for the number of leaves that the player has seen growing.</summary>
-    private const string SEEN_LEAVES = "SeasonPass_SeenLeaves";
-
-    private readonly ShopManager shop;
-    private readonly FeatureOffers offers;
-    private readonly Characters characters;
+    private readonly PassPrizes prizes;
+    private readonly PassReports reports;
+    private readonly GoldenTicket ticket;
+    private readonly VineVisits visits;
+    private readonly LastSeason lastSeason;
     private SeasonPassBadge badge = null!;
 
     /// <summary>The points in the server's last answer. They include turns whose own answer was lost.</summary>
     private int countedPoints;
     private bool isGivingPoints;
 
+    /// <summary>The last season was over when the game started. Its savings are then fixed, but the bank may have been read before.</summary>
+    private bool wasOverAtStart;
+
     public SeasonPassManager(EventFrame frame, ShopManager shop, FeatureOffers offers, Characters characters) : base(frame, SP_LIVEOPS)
     {
-        (this.shop, this.offers, this.characters) = (shop, offers, characters);
+        prizes = new PassPrizes(frame);
+        reports = new PassReports(this, frame, prizes);
+        ticket = new GoldenTicket(frame, this, prizes, reports, shop);
+        visits = new VineVisits(frame, this, ticket, prizes, reports, characters);
+        lastSeason = new LastSeason(frame, this, ticket, prizes, reports, offers);
         frame.Turns.OnAnswered += Count;
-        frame.Turns.StepDetails.Add(DescribeForStep);
-        frame.Prizes.AddOwner(PREMIUM_TICKET, this);
-        frame.Prizes.AddOwner(LAST_CHANCE_TICKET, this);
+        frame.Turns.StepDetails.Add(reports.DescribeForStep);
+        frame.Prizes.AddOwner(GoldenTicket.PREMIUM_TICKET, this);
+        frame.Prizes.AddOwner(GoldenTicket.LAST_CHANCE_TICKET, this);
     }
 
     public override string CurrencyItemId => SP_BANK_CURRENCY_ID;
 
-    protected override bool IsBusy => isGivingPoints || claims.Count > 0 || IsPremiumFlowActive || IsRewardClaimFlowActive;
+    protected override bool IsBusy => isGivingPoints || visits.HasClaims || IsPremiumFlowActive || IsRewardClaimFlowActive;
+
+    /// <summary>True from the arrival of the ticket until the last lock has opened.</summary>
+    public bool IsPremiumFlowActive => ticket.IsUnlocking;
+    public bool IsRewardClaimFlowActive => prizes.IsHandingOut;
+    public bool IsLivePassPremium => Event is { IsUserPremium: true };
+
+    /// <summary>The vine that the player looks at; null if they don't.</summary>
+    internal PassPopup? OpenVine => visits.Open;
+
+    string IFeature.LoadPhase => "seasonPassManager.Init";
+
+    async Task IFeature.Load() => wasOverAtStart = await lastSeason.Fetch();
+
+    public bool HasCompletedSeasonPass() => lastSeason.CanBeCollected;
+
+    /// <summary>Returns the first of the popups in which the player collects the remaining prizes. The others follow by themselves.</summary>
+    public Task<PopUp?> RenderCompletedPopup() => lastSeason.Render();
+
+    /// <summary>Returns whether the player has an unused ticket, for example one that was won while there was no pass.</summary>
+    public Task<bool> HasPremiumTicket() => ticket.IsOwned(GoldenTicket.PREMIUM_TICKET);
+
+    /// <summary>Announces a ticket that has arrived, and turns the vine golden afterwards.</summary>
+    public Task<PopUp?> SetupPremiumPopup() => ticket.Announce();
+
+    public Task Receive(IBundleItem item, PrizeOccasion occasion) =>
+        item.Id == GoldenTicket.LAST_CHANCE_TICKET ? lastSeason.CollectLastChance() : ticket.Receive(occasion);
 
     /// <summary>The vine can still grow.</summary>
     public bool IsInProgress() => IsAvailable() && !Event!.AreAllMissionsCompleted;
@@ -51,7 +83,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             return null;
 
         Frame.Router.popUps.HoldOnceClosed(popup, ShowFirstTime, "Showing the season pass for the first time");
-        SendEvent(ANALYTICS_EVENT_START_POPUP);
+        reports.Send(PassReports.ANALYTICS_EVENT_START_POPUP);
         return popup;
     }
 
@@ -64,29 +96,30 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     protected override void Bind(Router router)
     {
         Badge = badge = router.Put(Place.Right1, "passBadge", new PassBadgeLayout());
-        router.prizeGranter.Add(PREMIUM_PRIZE_ID, "goldPass", "chestGold", badge.goldTarget);
+        router.prizeGranter.Add(GoldenTicket.PREMIUM_PRIZE_ID, "goldPass", "chestGold", badge.goldTarget);
         badge.OnClick.Add(OpenCompletedWithoutSeason);
         router.board.OnTurnEnded.Add(GivePoints);
         if (wasOverAtStart)
             Frame.Router.TakeOverBalances(Player).Forget("Reading the savings of the season pass");
 
-        ShowCompleted();
+        ShowLastSeason();
     }
 
     protected override void Open(bool isFirstTime)
     {
         if (isFirstTime)
-            SendEvent(ANALYTICS_EVENT_JOINED);
+            reports.Send(PassReports.ANALYTICS_EVENT_JOINED);
     }
 
     protected override void End()
     {
         countedPoints = 0;
         if (Event!.GetSecondsRemaining(Player.ServerTime) <= 1)
-            CompleteSeasonPass().Forget("Looking for unclaimed prizes of the last season pass");
-        if (passPopup is { SceneObject.IsActiveInScene: true } open)
-            open.Close();
+            lastSeason.Complete().Forget("Looking for unclaimed prizes of the last season pass");
+        OpenVine?.Close();
     }
+
+    protected override Task<PopUp?> RenderPopup() => visits.Render();
 
     protected override void RenderBadge()
     {
@@ -104,8 +137,49 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
     protected override async Task Press()
     {
         // The last season comes first, as long as there is anything to collect or to buy.
-        if ((await RenderCompletedPopup() ?? await base.RenderEntryPopup()) is { } popup)
+        if ((await RenderCompletedPopup() ?? await RenderVine()) is { } popup)
             await Frame.Router.popUps.Open(popup);
+    }
+
+    /// <summary>Returns the vine, filled but not opened.</summary>
+    internal Task<PopUp?> RenderVine() => base.RenderEntryPopup();
+
+    /// <summary>Fills a small popup with the season's pictures.</summary>
+    internal async Task<PopUp?> RenderNote(string id, SeasonPass? pass)
+    {
+        PopUp? popup = await Frame.Router.popUps.FindAsync(id);
+        if (popup != null)
+            await Frame.Router.popUps.TryWithLoader(() => popup.Render(pass?.DynamicImages, titleText: null, buttonText: null, timer: null));
+        return popup;
+    }
+
+    /// <summary>Call this whenever something that the badge shows has changed.</summary>
+    internal void ShowProgress() => RenderBadge();
+
+    internal void TurnBadgeGolden(SeasonPass pass) => badge.ShowState(isPremium: true, pass.AreAllMissionsCompleted, isNew: true);
+
+    /// <summary>Keeps the badge until everything is collected. The next season takes it over when it begins.</summary>
+    internal void ShowLastSeason()
+    {
+        if (Event != null)
+            return;
+
+        if (lastSeason.Pass is not { } season)
+        {
+            HideBadge();
+            return;
+        }
+
+        badge.Render(new Dictionary<string, object?> { ["id"] = SEASON_PASS });
+        badge.Lock(isLocked: false);
+        badge.ShowState(season.IsUserPremium, areAllMissionsCompleted: false);
+        badge.ToggleBadge(show: true, season.ClaimableRewardsCounter is > 0 and var claimable ? claimable : 1);
+    }
+
+    private void OpenCompletedWithoutSeason()
+    {
+        if (Event == null && !Frame.UiEvents.IsBlocked)
+            lastSeason.Open().Forget("Collecting the prizes of a completed season");
     }
 
     private void ShowClaimable()
@@ -120,7 +194,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
 
     private async Task ShowFirstTime()
     {
-        if (!IsInProgress() || await base.RenderEntryPopup() is not { } pass)
+        if (!IsInProgress() || await RenderVine() is not { } pass)
             return;
 
         await Frame.Router.popUps.OpenAndBlockUntilDeactivated(pass);
@@ -175,7 +249,7 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             left -= step;
             bar.GrantScore(step);
             if (bar.Score == 0)
-                ReportBar(pass, mission);
+                reports.ReportBar(pass, mission);
         }
 
         if (bar.Mission == before)
@@ -203,8 +277,8 @@ public sealed partial class SeasonPassManager : TimedEvent<SeasonPass>, IFeature
             Frame.AutoPlay.StopAutoPlay();
         await WaitForBoard();
         await WaitWhile(() => Frame.UiEvents.IsBlocked || !Frame.Router.popUps.IsQuiet);
-        isBankNew = true;
-        if (IsAvailable() && completedSeasonPass == null)
+        visits.IsBankNew = true;
+        if (IsAvailable() && lastSeason.Pass == null)
             await Press();
     }
 }

@@ -4,32 +4,30 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Going gold, with a ticket that is bought in the pass's popup or won elsewhere.</summary>
-public sealed partial class SeasonPassManager : IBundleItemOwner
+internal sealed class GoldenTicket(
+    EventFrame frame, SeasonPassManager manager, PassPrizes passPrizes, PassReports reports, ShopManager shop)
 {
-    private const string PREMIUM_TICKET = "SeasonPassPremiumTicket", LAST_CHANCE_TICKET = "SeasonPassLastChanceTicket";
+    public const string PREMIUM_TICKET = "SeasonPassPremiumTicket", LAST_CHANCE_TICKET = "SeasonPassLastChanceTicket";
+    public const string PREMIUM_PRIZE_ID = "GoldPass";
     private const string PREMIUM_POPUP_ID = "PremiumReceivePopup", GOLD_POPUP_ID = "season_pass_gold";
 
     /// <summary>True from the arrival of the ticket until the last lock has opened.</summary>
-    public bool IsPremiumFlowActive { get; private set; }
+    public bool IsUnlocking { get; private set; }
 
-    public bool IsLivePassPremium => Event is { IsUserPremium: true };
+    /// <summary>The price of the ticket; null while it isn't for sale.</summary>
+    public GoldenPrice? Price => DescribePrice(shop.FindOfferByBundleItemType(PREMIUM_TICKET));
 
-    /// <summary>Returns whether the player has an unused ticket, for example one that was won while there was no pass.</summary>
-    public Task<bool> HasPremiumTicket() => HasTicket(PREMIUM_TICKET);
+    /// <summary>Returns whether the player has an unused ticket of this kind, for example one that was won while there was no pass.</summary>
+    public async Task<bool> IsOwned(string kind) => (await frame.Client.GetUserInventory()).Exists(item => item.ItemClass == kind);
 
-    public async Task Receive(IBundleItem item, PrizeOccasion occasion)
+    public async Task Receive(PrizeOccasion occasion)
     {
-        if (item.Id == LAST_CHANCE_TICKET)
-        {
-            await CollectLastChance();
-            return;
-        }
-        if (!IsAvailable())
+        if (!manager.IsAvailable())
             return;
 
         // Loyalty points come first, so that the golden vine is the last thing that the player sees of a purchase.
         await (occasion.GrantLoyalty?.Invoke() ?? Task.CompletedTask);
-        if (passPopup is { SceneObject.IsActiveInScene: true })
+        if (manager.OpenVine != null)
         {
             await TurnGolden();
             return;
@@ -40,36 +38,21 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
     }
 
     /// <summary>Announces a ticket that has arrived, and turns the vine golden afterwards.</summary>
-    public async Task<PopUp?> SetupPremiumPopup()
+    public async Task<PopUp?> Announce()
     {
-        return await RenderNote(PREMIUM_POPUP_ID, Event) is { } popup
-            ? Frame.Router.popUps.HoldOnceClosed(popup, TurnGoldenLater, "Using a golden ticket") : null;
+        return await manager.RenderNote(PREMIUM_POPUP_ID, manager.Event) is { } popup
+            ? frame.Router.popUps.HoldOnceClosed(popup, TurnGoldenLater, "Using a golden ticket") : null;
     }
 
-    private async Task TellOfGold()
+    /// <summary>The player has pressed the button to go gold.</summary>
+    public async Task Buy(PassPopup popup)
     {
-        if (await SetupPremiumPopup() is { } popup)
-            await Frame.Router.popUps.Open(popup);
-    }
-
-    /// <summary>Turns the vine golden in the open popup, as long as there is a leaf to come.</summary>
-    private async Task TurnGoldenLater()
-    {
-        if (!IsAvailable() || IsLivePassPremium)
-            return;
-
-        await TurnGolden(opensVine: IsInProgress());
-        await WaitWhile(() => passPopup is { SceneObject.IsActiveInScene: true } || IsRewardClaimFlowActive);
-    }
-
-    private async Task GoGold(PassPopup popup)
-    {
-        SendEvent(ANALYTICS_ACTIVATE_BUTTON_CLICKED, null, ("source", "world"));
+        reports.Send(PassReports.ANALYTICS_ACTIVATE_BUTTON_CLICKED, null, ("source", "world"));
         popup.SetInteractable(false);
         try
         {
-            if (await Frame.Router.popUps.WithLoader(shop.LookForOffer(PREMIUM_TICKET)) is { } offer
-                && Event is { } pass && await AskForGold(pass, offer) && await shop.Buy(offer.ID) == PurchaseEnd.TooPoor)
+            if (await frame.Router.popUps.WithLoader(shop.LookForOffer(PREMIUM_TICKET)) is { } offer
+                && manager.Event is { } pass && await AskForGold(pass, offer) && await shop.Buy(offer.ID) == PurchaseEnd.TooPoor)
                 shop.GoOnAfterShortage(offer.VirtualCurrency, () => ShowAgain().Forget("Opening the season pass again"));
         }
         finally
@@ -79,15 +62,31 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
         }
     }
 
+    private async Task TellOfGold()
+    {
+        if (await Announce() is { } popup)
+            await frame.Router.popUps.Open(popup);
+    }
+
+    /// <summary>Turns the vine golden in the open popup, as long as there is a leaf to come.</summary>
+    private async Task TurnGoldenLater()
+    {
+        if (!manager.IsAvailable() || manager.IsLivePassPremium)
+            return;
+
+        await TurnGolden(opensVine: manager.IsInProgress());
+        await manager.WaitWhile(() => manager.OpenVine != null || passPrizes.IsHandingOut);
+    }
+
     /// <summary>Shows all golden prizes and the price. The player may have too little to pay it.</summary>
     private async Task<bool> AskForGold(SeasonPass pass, ShopItem offer)
     {
-        Popups popups = Frame.Router.popUps;
+        Popups popups = frame.Router.popUps;
         if (await popups.FindAsync(GOLD_POPUP_ID) is not ConfirmationItemPopUp popup)
             return true;
 
         GoldenPrice price = DescribePrice(offer)!;
-        long missing = price.Currency.Length > 0 ? offer.VirtualCurrencyPrices[price.Currency] - Player.GetCurrency(price.Currency) : 0;
+        long missing = price.Currency.Length > 0 ? offer.VirtualCurrencyPrices[price.Currency] - frame.Player.GetCurrency(price.Currency) : 0;
         await popups.TryWithLoader(() => Render(popup));
         bool isWanted = false;
         popup.WhileOpen(popup.OnConfirmed, () =>
@@ -107,7 +106,7 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
             popup.Render("Go gold!", price.Amount, enablePrizeIcon: price.Currency.Length > 0);
             if (price.Currency.Length > 0)
                 popup.ShowCurrency(price.Currency);
-            await popup.ShowPrizes(DescribePrizes([.. pass.PremiumRewards.Select(FindPrize)], pass));
+            await popup.ShowPrizes(passPrizes.Describe([.. pass.PremiumRewards.Select(passPrizes.Find)], pass));
         }
     }
 
@@ -118,50 +117,48 @@ public sealed partial class SeasonPassManager : IBundleItemOwner
 
     private async Task ShowAgain()
     {
-        if (await RenderPopup() is { } popup)
-            await Frame.Router.popUps.Open(popup);
+        if (await manager.RenderVine() is { } popup)
+            await frame.Router.popUps.Open(popup);
     }
 
     private async Task TurnGolden(bool opensVine = false)
     {
-        SeasonPass pass = Event!;
-        IsPremiumFlowActive = true;
+        SeasonPass pass = manager.Event!;
+        IsUnlocking = true;
         object flow = new();
-        Frame.UiEvents.AddBlocker(flow);
+        frame.UiEvents.AddBlocker(flow);
         try
         {
-            await Frame.Client.ConvertToSeasonPassPremium();
-            if (passPopup is not { SceneObject.IsActiveInScene: true })
+            await frame.Client.ConvertToSeasonPassPremium();
+            if (manager.OpenVine == null)
             {
-                await Frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [PREMIUM_PRIZE_ID] = 1 });
-                badge.ShowState(isPremium: true, pass.AreAllMissionsCompleted, isNew: true);
+                await frame.Router.prizeGranter.GrantPrize(new Dictionary<string, long> { [PREMIUM_PRIZE_ID] = 1 });
+                manager.TurnBadgeGolden(pass);
             }
 
             if (opensVine)
                 await OpenLocked();
             pass.ConvertToPremium();
-            SendEvent(ANALYTICS_COMPLETE_ACTIVATE, null, ("source", "world"));
-            RenderBadge();
-            if (passPopup is { SceneObject.IsActiveInScene: true } open)
+            reports.Send(PassReports.ANALYTICS_COMPLETE_ACTIVATE, null, ("source", "world"));
+            manager.ShowProgress();
+            if (manager.OpenVine is { } open)
                 await open.TurnGolden();
         }
         finally
         {
-            IsPremiumFlowActive = false;
-            Frame.UiEvents.RemoveBlocker(flow);
+            IsUnlocking = false;
+            frame.UiEvents.RemoveBlocker(flow);
         }
     }
 
     /// <summary>Opens the vine with its locks still closed. Ends when it is visible.</summary>
     private async Task OpenLocked()
     {
-        Popups popups = Frame.Router.popUps;
-        if (await base.RenderEntryPopup() is not { } vine)
+        Popups popups = frame.Router.popUps;
+        if (await manager.RenderVine() is not { } vine)
             return;
 
         await popups.Open(vine);
-        await WaitWhile(() => !vine.SceneObject.IsActiveInScene && popups.OpenPopups.Contains(vine));
+        await manager.WaitWhile(() => !vine.SceneObject.IsActiveInScene && popups.OpenPopups.Contains(vine));
     }
-
-    private async Task<bool> HasTicket(string kind) => (await Frame.Client.GetUserInventory()).Exists(item => item.ItemClass == kind);
 }
