@@ -181,7 +181,7 @@ internal sealed class Logins(
     public PlayerSession Check(Store store, Token token)
     {
         const string STANDS = """
-            SELECT id FROM players WHERE id = ?1 AND (login_round = ?3 OR instr(kept_logins, ' ' || ?2 || ' ') > 0)
+            SELECT id FROM players WHERE id = ?1 AND (login_round = ?3 OR (?2 <> '' AND instr(kept_logins, ' ' || ?2 || ' ') > 0))
             AND NOT EXISTS (SELECT 1 FROM ended_logins WHERE login = ?2)
             """;
         string? id = store.Value<string>(STANDS, token.Player, token.Login, token.Round);
