@@ -107,8 +107,7 @@ public sealed class TitleData
         (GivenTo(player).GetValueOrDefault(key) ?? texts.GetValueOrDefault(key)) is { } text
         && (JsonNode.Parse(text) as JsonObject)?["enabled"]?.GetValueKind() == JsonValueKind.False;
 
-    private static Dictionary<string, string> GivenTo(PlayerSession player) =>
-        player.Store.Recall(player.Id, GIVEN, () => player.Read<Dictionary<string, string>>(GIVEN)) ?? [];
+    private static Dictionary<string, string> GivenTo(PlayerSession player) => player.See<Dictionary<string, string>>(GIVEN) ?? [];
 
     /// <summary>
     /// Whether a group may change this setting. The server uses some settings itself, for all players alike; a game with other values would

@@ -35,7 +35,7 @@ public sealed class PlayerSession
 
     public int Level
     {
-        get => Store.Recall(Id, "level", () => (int)Math.Clamp(Statistics["Level"], 1, int.MaxValue));
+        get => (int)Math.Clamp(Statistics["Level"], 1, int.MaxValue);
         set => Statistics["Level"] = value;
     }
 

@@ -9,9 +9,8 @@ public sealed class Store
     private readonly SqliteConnection connection;
     private readonly Dictionary<string, SqliteCommand> commands = [];
     private readonly List<Action> afterCommit = [];
-    private readonly Dictionary<(string Player, string What), object?> recalled = [];
     private readonly KnownRows known = new();
-    private long rowsAtRecall, version;
+    private long version;
 
     internal Store(SqliteConnection connection) => this.connection = connection;
 
@@ -86,21 +85,6 @@ public sealed class Store
         return rows;
     }
 
-    /// <summary>Caches a player's value that many features read during one call. Any change clears the cache.</summary>
-    internal T Recall<T>(string player, string what, Func<T> read)
-    {
-        if (rowsAtRecall != RowsWritten)
-            recalled.Clear();
-
-        rowsAtRecall = RowsWritten;
-        if (recalled.TryGetValue((player, what), out object? known))
-            return (T)known!;
-
-        T found = read();
-        recalled[(player, what)] = found;
-        return found;
-    }
-
     /// <summary>Runs an action after the changes are safe on the disk, such as a message to a game. The action must not block.</summary>
     public void AfterCommit(Action action) => afterCommit.Add(action);
 
@@ -108,7 +92,6 @@ public sealed class Store
     internal T Undoable<T>(Func<T> step)
     {
         int actionsBefore = afterCommit.Count;
-        recalled.Clear();
         Execute("SAVEPOINT step");
         try
         {
@@ -118,7 +101,6 @@ public sealed class Store
         }
         catch
         {
-            recalled.Clear();
             known.OnRollback();
             afterCommit.RemoveRange(actionsBefore, afterCommit.Count - actionsBefore);
             // Some errors, such as a full disk, end the whole transaction and not only this step.
