@@ -20,6 +20,8 @@ internal sealed class LoginStreak(TimeProvider clock) : ILoginStep
 
         days.Add(today);
         int inRow = Enumerable.Range(0, days.Count).TakeWhile(ago => days.Contains(today - ago)).Count();
+
+        // The row may be longer than the list.
         player.Statistics["consecutive_login_days"] = inRow == 1 ? 1 : Math.Max(inRow, player.Statistics["consecutive_login_days"] + 1);
         player.Statistics["login_distinct_days_90"] = days.Count(day => today - DAYS_COUNTED < day && day <= today);
         player.Write(FEATURE, days.TakeLast(DAYS_KEPT));

@@ -9,7 +9,9 @@ namespace Kestrane.Server;
 /// </summary>
 internal sealed class CardBook(Content content)
 {
-    private const string SET = "set_", CARD = "card_", BUNDLE = "_bundle";
+    /// <summary>The beginning of all cards' ids.</summary>
+    public const string CARD = "card_";
+    private const string SET = "set_", BUNDLE = "_bundle";
 
     /// <summary>The last two digits of a set's id are the set's number.</summary>
     private const int SETS = 100;

@@ -15,8 +15,7 @@ internal sealed class Features(IServiceProvider services, IReadOnlyList<Type> cl
     /// <summary>Adds all classes of the assemblies, except those that are registered already.</summary>
     public static void AddTo(IServiceCollection services, params Assembly[] assemblies)
     {
-        Type[] classes =
-        [.. assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsFeature)];
+        Type[] classes = [.. assemblies.SelectMany(assembly => assembly.GetTypes()).Where(IsFeature)];
         foreach (Type type in classes)
             services.TryAddSingleton(type);
         services.AddSingleton(typeof(Every<>));

@@ -18,9 +18,6 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// <summary>The game may need this long to start the event, so a run that ends earlier isn't announced any more.</summary>
     private static readonly TimeSpan lastMinute = TimeSpan.FromMinutes(1);
 
-    /// <summary>With this many, a machine can start several times with a wrong clock, each time another one.</summary>
-    private const int FORMER_RUNS_KEPT = 4;
-
     /// <summary>For this many levels from its opening level on, the event always shows its introduction.</summary>
     private const int LEVELS_OF_INTRODUCTION = 2;
 
@@ -222,7 +219,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
             foreach ((string code, long amount) in back.Balances)
                 player.Balances[code] = amount;
         }
-        player.Write(FORMER, id, former.TakeLast(FORMER_RUNS_KEPT));
+        player.Write(FORMER, id, former.TakeLast(EventCalendar.RUNS_KEPT));
     }
 
     protected JsonObject Configure(EventRun run)

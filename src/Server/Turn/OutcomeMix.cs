@@ -7,19 +7,17 @@ namespace Kestrane.Server;
 /// <param name="Events">Outcomes of events, each with its number in a pack. They replace empty pillars.</param>
 internal sealed record OutcomeMix(IReadOnlyDictionary<string, int> Usual, IReadOnlyDictionary<string, double> Events)
 {
-    private const string CARD = "card_";
-
     /// <summary>A number that is different for mixes with different events; 0 without events.</summary>
     public long Mark { get; } = MarkOf(Events);
 
     public bool Holds(string id) => Usual.ContainsKey(id) || Events.ContainsKey(id);
 
     /// <summary>Cards count as one kind of outcome. On their pillars too, a higher bet brings more coins.</summary>
-    public static string KindOf(string id) => id.StartsWith(CARD, StringComparison.Ordinal) ? CARD : id;
+    public static string KindOf(string id) => id.StartsWith(CardBook.CARD, StringComparison.Ordinal) ? CardBook.CARD : id;
 
     /// <summary>Returns the fraction of all pillars that reveal an outcome of this kind.</summary>
-    public double ShareOf(string kind) => (kind == CARD
-        ? Events.Sum(outcome => outcome.Key.StartsWith(CARD, StringComparison.Ordinal) ? outcome.Value : 0)
+    public double ShareOf(string kind) => (kind == CardBook.CARD
+        ? Events.Sum(outcome => outcome.Key.StartsWith(CardBook.CARD, StringComparison.Ordinal) ? outcome.Value : 0)
         : Usual.GetValueOrDefault(kind) + Events.GetValueOrDefault(kind)) / Usual.Values.Sum();
 
     public string[] Shuffled(Random random)

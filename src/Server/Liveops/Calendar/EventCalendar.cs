@@ -25,7 +25,7 @@ internal sealed class EventCalendar(Content content)
     private const int WAITING_DAYS = 30;
 
     /// <summary>With this many, a machine can start several times with a wrong clock, each time another one.</summary>
-    private const int RUNS_KEPT = 4;
+    public const int RUNS_KEPT = 4;
 
     private readonly CalendarFile file = Read(content);
 
