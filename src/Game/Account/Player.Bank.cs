@@ -6,7 +6,6 @@ namespace Kestrane.Tolvik;
 /// <summary>The bank: amounts by currency code. Amounts can go below zero, so check the balance before spending.</summary>
 public sealed partial class Player
 {
-
     private bool isLiteMode;
 
     public SceneEvent<int> OnStepsChanged { get; } = new();

@@ -131,20 +131,14 @@ public sealed class MissedPrizes : IFeature, IDisposable
         }
     }
 
-    private async Task WaitForQuietBoard()
-    {
-        await host.Clock.WaitWhile(() => !router.IsQuiet, router.UntilDestroyed);
-    }
+    private Task WaitForQuietBoard() => host.Clock.WaitWhile(() => !router.IsQuiet, router.UntilDestroyed);
 
     private void CountUntold() => player.Untold = waiting.Where(prize => Waits(prize, WaitingSources.RUSH)).SelectMany(CountCurrencies)
         .GroupBy(amount => amount.Key, amount => amount.Value).ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
 
     private Dictionary<string, long> CountCurrencies(WaitingPrize prize) =>
-        PrizeManager.CountCurrencies(Unwrap(MakeItem(prize)), prize.Level, prize.MultipliersId);
-
-    /// <summary>The item, and the contents of the gifts in it.</summary>
-    private IEnumerable<CatalogItem> Unwrap(CatalogItem item) =>
-        item.BundleItems.OfType<GiftBundle>().Select(gift => catalog.FindPrize(gift.ItemId)).OfType<CatalogItem>().SelectMany(Unwrap).Prepend(item);
+        PrizeManager.CountCurrencies(
+        catalog.Unwrap(MakeItem(prize), bet: 1).Select(part => part.Item), prize.Level, prize.MultipliersId);
 
     private bool Waits(WaitingPrize prize, string source) => prize.Source == source && prize.IsPaid && !seen.Contains(prize.Id);
 

@@ -133,12 +133,7 @@ public sealed partial class MainMenuManager
 
     private async Task LogOut()
     {
-        if (await router.popUps.FindAsync(LOG_OUT_POPUP_ID) is not LogOutPopup popup)
-        {
-            host.Report($"There is no popup {LOG_OUT_POPUP_ID}");
-            return;
-        }
-
+        LogOutPopup popup = await router.popUps.FindOrThrow<LogOutPopup>(LOG_OUT_POPUP_ID);
         popup.Render(await client.GetAccountName(), loginManager.HasOwnAccount);
         popup.WhileOpen(popup.OnPassphraseClick, () => loginManager.ChangePassphrase().Forget("Changing the passphrase before signing out"));
         if (!await popup.Ask(router.popUps))
