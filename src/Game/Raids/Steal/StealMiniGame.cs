@@ -62,7 +62,6 @@ public sealed class StealMiniGame : MiniGame
         await stage.Show(game.Terms.OpponentModel, game.Terms.PlayerModel);
         FillSack();
         isEndGame = false;
-        leaveButton.IsInteractable = false;
         StartRoutine(ShowWhatToPress());
     }
 
@@ -78,11 +77,17 @@ public sealed class StealMiniGame : MiniGame
         hint.Hide();
         StealStep step = stealGame.GetNextItem();
         isEndGame = step.boxId is StealBox.Jackpot or StealBox.Mine || stealGameItem.TrueForAll(chest => chest == item || chest.IsOpen);
-        // It may have more boxes than there are chests.
         if (isEndGame)
+        {
+            // The steal may have more boxes than there are chests.
             stealGame.EndGame();
+            leaveButton.PopOut();
+        }
+        else if (stealGame.CanLeave && !leaveButton.SceneObject.IsActive)
+        {
+            leaveButton.PopIn();
+        }
 
-        leaveButton.IsInteractable = !isEndGame && stealGame.CanLeave;
         Open(item, step, isEndGame).Forget("Opening a chest");
     }
 
@@ -92,7 +97,7 @@ public sealed class StealMiniGame : MiniGame
             return;
 
         isEndGame = true;
-        leaveButton.IsInteractable = false;
+        leaveButton.PopOut();
         hint.Hide();
         stealGame.EndGame();
         try
