@@ -45,6 +45,30 @@ public class NewcomersShould
             ("X-Forwarded-For", address))).Status;
     }
 
+    /// <summary>Friends don't count among strangers, and a script could otherwise have each new player invite ten more.</summary>
+    [Fact]
+    public async Task BringFriendsOnlyWithinTheShareOfWhoHasInvitedThem()
+    {
+        await using RunningServer server = await RunningServer.Start(isShared: true);
+        TestPlayer[] friends = await Invite(await server.LogIn(), 10);
+        foreach (TestPlayer friend in friends)
+            await Invite(friend, 3);
+
+        // The friends' friends have taken the places of strangers.
+        Assert.Equal(100 - 1 - 30, (await Task.WhenAll(Enumerable.Range(0, 100).Select(number => Join($"{number}")))).Count(status => status == 200));
+
+        async Task<TestPlayer[]> Invite(TestPlayer inviter, int count)
+        {
+            string proof = (await inviter.Call<JsonElement>("GenerateInviteLink")).GetProperty("invite_link").GetString()!.Split("proof=")[1];
+            string[] devices = [.. Enumerable.Range(0, count).Select(number => $"{inviter.Id} {number}")];
+            Assert.All(await Task.WhenAll(devices.Select(device => Join(device, inviter.Id, proof))), status => Assert.Equal(200, status));
+            return await Task.WhenAll(devices.Select(device => server.LogIn(device)));
+        }
+
+        async Task<int> Join(string device, string? inviter = null, string? proof = null) => (await server.Send(
+            "POST", "/hosted/LoginWithDevice", server.KeyHeader, JsonSerializer.Serialize(new { DeviceId = device, Inviter = inviter, Proof = proof }))).Status;
+    }
+
     [Theory]
     [InlineData(true, "beginner", false)]
     [InlineData(true, "beginner with a friend", true)]

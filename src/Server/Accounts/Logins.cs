@@ -43,8 +43,7 @@ internal sealed class Logins(
         if (store.Value<string>("SELECT id FROM players WHERE name = ?1", name) != null)
             throw Refusal.Taken("The user name is taken");
 
-        newcomers.Admit(store, arrival);
-        PlayerSession player = new Players(store).Create(id, name, clock.GetUtcNow());
+        PlayerSession player = newcomers.Admit(store, arrival, () => new Players(store).Create(id, name, clock.GetUtcNow()));
         store.Execute("INSERT INTO identities VALUES (?1, ?2, ?3)", kind, identity, id);
         foreach (ILoginStep step in steps)
             step.OnCreated(player);

@@ -9,23 +9,37 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
     private const int MOST_AT_ONCE = 100, MOST_OF_ALL = 1000, MOST_INVITED = 10;
     private const int LOOKED_AT = 10;
 
+    /// <summary>The document of an invited player with the id of whoever has brought them, and those whom they bring themselves.</summary>
+    private const string BROUGHT_BY = "brought_by";
+
     private static readonly TimeSpan pace = TimeSpan.FromSeconds(10), paceOfAll = TimeSpan.FromSeconds(1), paceOfInvited = TimeSpan.FromHours(1);
     private static readonly TimeSpan kept = TimeSpan.FromDays(30);
 
     private readonly Allowances byCaller = new(MOST_AT_ONCE, pace, clock), byInviter = new(MOST_INVITED, paceOfInvited, clock);
-    private readonly Allowance all = new(MOST_OF_ALL, paceOfAll, clock);
+    private readonly Allowance all = new(MOST_OF_ALL, paceOfAll, clock), allInvited = new(MOST_OF_ALL, paceOfAll, clock);
     private string lastLookedAt = "";
 
     /// <summary>
     /// Admits a new player, or refuses when there are too many. Each call also checks a few old players, so that all are checked in time.
     /// </summary>
-    public void Admit(Store store, Arrival? arrival)
+    /// <param name="create">Creates the player.</param>
+    public PlayerSession Admit(Store store, Arrival? arrival, Func<PlayerSession> create)
     {
         if (!options.IsShared)
-            return;
-        if (!IsInvited(store, arrival) && !(byCaller.Of(arrival?.Caller ?? "").TryTake() && all.TryTake()))
+            return create();
+
+        string? inviter = FindInviter(store, arrival);
+        if (inviter == null && !(byCaller.Of(arrival?.Caller ?? "").TryTake() && all.TryTake()))
             throw Refusal.Busy();
 
+        ForgetOld(store);
+        PlayerSession player = create();
+        player.Write(BROUGHT_BY, inviter);
+        return player;
+    }
+
+    private void ForgetOld(Store store)
+    {
         List<string> next = store.Rows("SELECT id FROM players WHERE id > ?1 ORDER BY id LIMIT ?2", row => row.GetString(0), lastLookedAt, LOOKED_AT);
         lastLookedAt = next.Count < LOOKED_AT ? "" : next[^1];
         foreach (string id in next)
@@ -35,9 +49,18 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
         }
     }
 
-    /// <summary>Whether a player has shared their link with the arrival, and has still room for friends of their own.</summary>
-    private bool IsInvited(Store store, Arrival? arrival) => arrival?.Inviter != null && new Players(store).Find(arrival.Inviter) is { } inviter
-        && Invites.HasSent(inviter, arrival.Proof ?? "") && byInviter.Of(inviter.Id).TryTake();
+    /// <summary>
+    /// Returns the player who has shared their link with the arrival, and has still room for friends. Friends of friends take the same room:
+    /// otherwise a script could have each new player invite ten more.
+    /// </summary>
+    private string? FindInviter(Store store, Arrival? arrival)
+    {
+        if (arrival?.Inviter == null || new Players(store).Find(arrival.Inviter) is not { } sender || !Invites.HasSent(sender, arrival.Proof ?? ""))
+            return null;
+
+        string inviter = sender.Read<string>(BROUGHT_BY) ?? sender.Id;
+        return byInviter.Of(inviter).TryTake() && allInvited.TryTake() ? inviter : null;
+    }
 
     /// <summary>Whether the player can be deleted. Players with friends are kept, so that they don't vanish from their friends' lists.</summary>
     private bool HasGivenUp(PlayerSession player) =>
