@@ -106,7 +106,7 @@ internal sealed class Invites
             && inviter.ReadOnlyData[Friends.INVITED_BY] != player.Id && !HasBroughtEnough(inviter, player.Created))
         {
             player.ReadOnlyData[Friends.INVITED_BY] = inviter.Id;
-            inviter.Write(INVITED, player.Id, new Invited());
+            inviter.Write(INVITED, player.Id, new Invited(Since: player.Created));
         }
 
         return sender;
@@ -118,10 +118,10 @@ internal sealed class Invites
 
     /// <summary>
     /// Whether the inviter has reached the limit of invited players for a week. Without it, fake accounts could fill the inviter's lists by a
-    /// shared link.
+    /// shared link. Friends who have deleted their island since still count.
     /// </summary>
-    private static bool HasBroughtEnough(PlayerSession inviter, DateTimeOffset now) => inviter.ReadAll<Invited>(INVITED).Keys
-        .Count(id => inviter.Players.Find(id)?.Created > now - TimeSpan.FromDays(7)) >= MOST_IN_A_WEEK;
+    private static bool HasBroughtEnough(PlayerSession inviter, DateTimeOffset now) => inviter.ReadAll<Invited>(INVITED)
+        .Count(invited => (invited.Value.Since ?? inviter.Players.Find(invited.Key)?.Created) > now - TimeSpan.FromDays(7)) >= MOST_IN_A_WEEK;
 
     /// <summary>Stores that the player has seen the invited friend's progress. The game shows the friend again after further progress.</summary>
     [Procedure("SetDeeplinkUnavailable")]

@@ -135,6 +135,22 @@ public class InvitesShould
         Assert.Equal("[]", await ada.Call("GetInvitedUsers"));
     }
 
+    /// <summary>A script could have each made-up friend come far enough, bring the reward, and delete their island.</summary>
+    [Fact]
+    public async Task CountFriendsWhoHaveLeftAgain()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn();
+        for (int i = 0; i < 12; i++)
+        {
+            TestPlayer friend = await server.LogIn();
+            await Follow(friend, ada);
+            await server.Change(friend, record => record.Level = 5);
+            Assert.Equal(i < 10 ? 200 : 404, (await ada.TryCall("RewardForLevelAchieved", new { invitedUserID = friend.Id })).Status);
+            await server.Change(friend, record => Deletion.Remove(record.Store, record.Id));
+        }
+    }
+
     [Fact]
     public async Task LimitTheFriendsThatALinkBrings()
     {
