@@ -122,6 +122,9 @@ internal sealed class Logins(
         const string OTHERS = "DELETE FROM identities WHERE player = ?1 AND NOT (kind = ?2 AND value = ?3) AND NOT (kind = ?4 AND value = ?5)";
         store.Execute(OTHERS, player, FACEBOOK, account, DEVICE, string.IsNullOrEmpty(device) ? "" : Hash(device));
 
+        // The page of the loyalty program could still exchange it for tokens of the new round.
+        store.Execute("DELETE FROM loyalty_handoffs WHERE player = ?1", player);
+
         // Each id stands between spaces, so that no part of one is found. Loyalty tokens have no id, and end.
         string[] kept = [.. sessions.Select(tokens.TryRead).Where(token => token?.Player == player).Select(token => token!.Login)];
         store.Execute("UPDATE players SET login_round = login_round + 1, kept_logins = ?2 WHERE id = ?1", player, $" {string.Join(' ', kept)} ");

@@ -184,6 +184,27 @@ public class LoyaltyShould
         Assert.DoesNotContain(handoff, Assert.Single(server.Log.Lines));
     }
 
+    /// <summary>A thief may have copied the page's token or its address. The player changes the passphrase on a device with another island.</summary>
+    [Fact]
+    public async Task EndWithANewPassphrase()
+    {
+        await using RunningServer server = await StartWithProgram();
+        TestPlayer ada = await server.LogIn("ada");
+        string account = Text(await SignIn("join", new { Device = "ada", Name = "Ada", Passphrase = "seven grey herons" }), "token");
+        await server.Send("POST", "/v2/account/link/facebook", "Bearer " + ada.Token, $$"""{"token":"{{account}}"}""");
+        string handoff = await Begin(server);
+        await ada.Call("LoginToLoyalty", new { authHandoffId = handoff });
+        JsonElement session = (await Enter(server, handoff)).Body;
+        Assert.Equal(200, (await Renew(server, Text(session, "authToken"))).Status);
+
+        await SignIn("passphrase", new { Token = account, Passphrase = "nine white storks" });
+        Assert.Equal(401, (await Renew(server, Text(session, "authToken"))).Status);
+        Assert.Equal(403, (await Enter(server, handoff)).Status);
+
+        async Task<JsonElement> SignIn(string call, object request) =>
+            (await server.Send("POST", "/sign-in/" + call, server.KeyHeader, JsonSerializer.Serialize(request))).Body;
+    }
+
     private static Task<RunningServer> StartWithProgram(bool isForDevelopers = false) =>
         RunningServer.Start(isForDevelopers, (_, text) => text.Replace("\"loyalty_points_enabled\": false", "\"loyalty_points_enabled\": true"));
 
