@@ -44,8 +44,8 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         if (request.Nickname != player.DisplayName && FindFault(request.Nickname) is { } fault)
             throw Refusal.Invalid(fault);
 
-        // The first choice is free. The server checks that it is the first one. Without a picture, it wasn't one.
-        if (!request.IsFree || (player.Read<bool>(CHOSEN) && player.Avatar.Length > 0))
+        // The first choice is free. The server checks that it is the first one. Without a picture, it wasn't one, and only a picture ends that.
+        if (!request.IsFree || (player.Read<bool>(CHOSEN) && (player.Avatar.Length > 0 || request.AvatarKey.Length == 0)))
             actions.Take(player, rules.CurrencyCode, rules.Price);
 
         player.Write(CHOSEN, true);

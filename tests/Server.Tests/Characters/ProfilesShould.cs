@@ -61,6 +61,19 @@ public class ProfilesShould
         Assert.Equal("Bea", await server.Look(player, record => record.DisplayName));
     }
 
+    /// <summary>Whoever has chosen no picture may choose again, but not change their name for nothing as often as they like.</summary>
+    [Fact]
+    public async Task TakeThePriceFromPlayersWhoNeverChooseAPicture()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Balances["GM"] = 0);
+        await player.Call("UpdateProfile", new { avatarKey = "", nickname = "Ada", isFree = true });
+        await player.Refused("UpdateProfile", new { avatarKey = "", nickname = "Bea", isFree = true });
+        await player.Call("UpdateProfile", new { avatarKey = "Avatar/fox", nickname = "Cleo", isFree = true });
+        await player.Refused("UpdateProfile", new { avatarKey = "Avatar/fox", nickname = "Dora", isFree = true });
+    }
+
     [Fact]
     public async Task KeepTheFirstAge()
     {
