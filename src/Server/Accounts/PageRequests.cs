@@ -40,6 +40,9 @@ internal sealed class PageRequests(Database database, Notifications notification
         questions.RemoveAll(old => old.Expires <= now || old.Player == player.Id);
         var question = new Question(Guid.NewGuid().ToString("N"), player.Id, now + lifetime, act);
         questions.Add(question);
+
+        // An earlier question has no answer any more, and a script could fill the disk with them.
+        Notifications.Withdraw(player, sender: null, NotificationId.PageAsked);
         notifications.Send(player, NotificationId.PageAsked, new { id = question.Id, page, days });
     });
 

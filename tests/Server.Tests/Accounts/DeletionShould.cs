@@ -23,7 +23,9 @@ public class DeletionShould
         pass = await ada.Call("GetDeletionPass");
         server.Clock.Advance(TimeSpan.FromMinutes(11));
         Assert.Equal(401, await Delete(pass));
-        Assert.Equal(200, await Delete(await ada.Call("GetDeletionPass")));
+        for (int i = 0; i < 2; i++)
+            Assert.Equal(200, await Delete(await ada.Call("GetDeletionPass")));
+        Assert.Single(await server.Look(ada, player => server.Get<Notifications>().List(player, 0, 100).Where(note => note.Code == (int)NotificationId.PageAsked).ToArray()));
         Assert.Equal(200, await Answer(isConfirmed: true));
 
         Assert.Equal(401, (await ada.TryCall("GetFriends")).Status);
