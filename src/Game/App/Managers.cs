@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Platform;
+using Kestrane.Telemetry;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -187,7 +188,7 @@ internal sealed class Managers : IDisposable
         () => Levels.OnSceneLoaded(router, board),
         () => Features.OnSceneLoaded(router),
         () => Triggers.OnSceneLoaded(router, board, All<ITellsMoments>(), All<IHoldsMoments>()),
-        () => Map.Init().Forget("Creating the islands of the map"),
+        () => Tracer.Instance.RunAsync("mapManager.Init", Map.Init).Forget("Creating the islands of the map"),
         () => Splash.Init(models.TitleData).Forget("Fetching the next loading screen's picture")
     ];
 }

@@ -1,5 +1,6 @@
 using Jorn.Threading;
 using Kestrane.Ombrix;
+using Kestrane.Telemetry;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -26,7 +27,7 @@ internal sealed class LoyaltyFacade(
     public void OnSceneLoaded(Router router)
     {
         if (titleData.GetDeserializedValue<bool>(FEATURE_FLAG_ENABLED_KEY))
-            Start(router).Forget("Starting the loyalty program");
+            Tracer.Instance.RunAsync("InitializeLoyalty", () => Start(router)).Forget("Starting the loyalty program");
     }
 
     public void OnReturn()

@@ -69,7 +69,7 @@ public sealed partial class TurnManager
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             isOutOfStep = true;
-            QualityEvents.Send("ProcessTurn_exception", failure);
+            host.Scenes.Find<GameManager>()?.SendEvent("ProcessTurn_exception", failure.ToString());
             host.Report("The server doesn't know of a turn", failure);
             if (failure is TolvikException { error: TolvikErrorCode.Unanswered })
                 router.popUps.Open(TurnLostLayout.ID).Forget("Telling that a turn isn't counted yet");

@@ -92,7 +92,7 @@ public sealed class LevelChange : IDisposable
 
     private void LoadNewLevel() => ReportFailure("LoadNewLevel_exception", ChangeLevel).Forget("Going on to the next level");
 
-    private static async Task ReportFailure(string eventName, Func<Task> work)
+    private async Task ReportFailure(string eventName, Func<Task> work)
     {
         try
         {
@@ -100,7 +100,7 @@ public sealed class LevelChange : IDisposable
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            QualityEvents.Send(eventName, failure);
+            host.Scenes.Find<GameManager>()?.SendEvent(eventName, failure.ToString());
             throw;
         }
     }
@@ -172,7 +172,7 @@ public sealed class LevelChange : IDisposable
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Report(what, failure);
-            QualityEvents.Send("LoadNewLevel_exception", failure);
+            host.Scenes.Find<GameManager>()?.SendEvent("LoadNewLevel_exception", failure.ToString());
         }
     }
 
