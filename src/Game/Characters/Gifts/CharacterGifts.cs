@@ -17,12 +17,15 @@ public sealed class CharacterGifts(Player player, Characters characters, PrizeMa
         prizes.AddOwner(ITEM_CLASS, this);
     }
 
-    /// <summary>Does nothing for a character that the player owns. A friend's gift is shown on the character's page, others in a popup.</summary>
+    /// <summary>
+    /// A reward for an invitation leads to the characters' page, even if the player has that character. Others are shown in a popup, if they are new.
+    /// </summary>
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
-        if (characters.ById(item.ItemId ?? "") is not { isOwned: false } character)
+        if (characters.ById(item.ItemId ?? "") is not { } character)
             return;
 
+        bool isNew = !character.isOwned;
         player.GrantCharacter(character, FindSource(occasion.GainSource));
         if (occasion.GainSource == RewardGainSource.Invite && router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME) is { IsLocked: false } page)
         {
@@ -32,7 +35,7 @@ public sealed class CharacterGifts(Player player, Characters characters, PrizeMa
             return;
         }
 
-        if (await router.popUps.FindAsync(POPUP_ID) is not CharacterUnlockPopup popup)
+        if (!isNew || await router.popUps.FindAsync(POPUP_ID) is not CharacterUnlockPopup popup)
             return;
 
         await popup.Render(new Dictionary<string, object?> { ["sprite"] = character.sprite, ["text"] = character.name });

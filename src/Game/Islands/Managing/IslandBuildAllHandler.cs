@@ -118,7 +118,7 @@ public sealed class IslandBuildAllHandler
 
             // The last building completes the island, and the next island may be loaded before all of this is shown.
             await Task.WhenAll(Page.BuildItems(FindIds(entries, isRepair: false)), Page.RepairItems(FindIds(entries, isRepair: true)));
-            await islandsManager.Fly(SumUp(entries), null);
+            await islandsManager.FlyTogether(SumUp(entries));
             return;
         }
 

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
@@ -123,6 +124,11 @@ public sealed partial class IslandsManager
     internal Task Fly(IReadOnlyDictionary<string, long> prizes, Ombrix.IslandItem? from) =>
         router.prizeGranter.GrantPrize(prizes, from == null ? null : Page.GetItemTransform(from));
 
+    /// <summary>Like <see cref="Fly"/>, for the prizes of several buildings, whose energy is shown as briefly as that of one.</summary>
+    internal Task FlyTogether(IReadOnlyDictionary<string, long> prizes) => Task.WhenAll(
+        Fly(prizes.Where(prize => prize.Key != Currencies.STEPS).ToDictionary(), null),
+        router.prizeGranter.GrantPrizeIgnoringEffectLimit(prizes.Where(prize => prize.Key == Currencies.STEPS).ToDictionary()));
+
     /// <summary>
     /// Like <see cref="Fly"/>, for prizes that the counters already include because the bank was read again: they are subtracted first, and
     /// counted on arrival.
@@ -135,6 +141,6 @@ public sealed partial class IslandsManager
                 counter.setValue(counter.Value - amount, 0);
         }
 
-        return Fly(prizes, null);
+        return FlyTogether(prizes);
     }
 }

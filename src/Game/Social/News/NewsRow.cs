@@ -30,7 +30,7 @@ public sealed class NewsRow : Component, ISocialAvatarTapHandler
         revenge.OnClick.Add(TakeRevenge);
     }
 
-    /// <param name="news">Null hides the row.</param>
+    /// <param name="news">Null hides the row. News of an unknown type get the first text, and no icon.</param>
     public void Render(NewsItem? news, IReadOnlyDictionary<int, string> templates)
     {
         SceneObject.SetActive(news != null);
@@ -39,7 +39,7 @@ public sealed class NewsRow : Component, ISocialAvatarTapHandler
 
         shown = news;
         playerName.Text = Label.Escape(news.player_name);
-        message.Text = EvaluateTemplate(templates.GetValueOrDefault(news.type, ""), news.player_name, news.amount);
+        message.Text = EvaluateTemplate(templates.GetValueOrDefault(news.type) ?? templates.GetValueOrDefault(0, ""), news.player_name, news.amount);
         time.Text = EvaluateTime(news.time);
         icon.Picture = news.type >= 0 && news.type < icons.Count ? icons[news.type] : null;
         revenge.SceneObject.SetActive(news is { type: not NewsItem.BEFRIENDED, player_id.Length: > 0, can_be_raided: true });
