@@ -37,7 +37,8 @@ internal sealed class Journey
     public static Journey Play(Daring daring, int islands, int seed)
     {
         using var player = new SimulatedPlayer(
-            seed, new Skill(GOOD_BRIDGES, LongestVisit: LONGEST_VISIT, Daring: daring), content: new() { ["new-player"] = WITH_TUTORIAL }) { HasEqualBooks = false };
+            seed, new Skill(GOOD_BRIDGES, LongestVisit: LONGEST_VISIT, Daring: daring), content: new() { ["new-player"] = WITH_TUTORIAL })
+        { HasEqualBooks = false };
         var journey = new Journey(player);
         player.OnActed += _ => journey.Note();
         while (journey.Islands.Count < islands)
