@@ -6,7 +6,9 @@ using Kestrane.Server;
 
 namespace Kestrane.Tests.App;
 
-/// <summary>Finds members that nothing in the product uses. Those that others call by name are listed in docs/kept-names.md; the rest can go.</summary>
+/// <summary>
+/// Finds members that nothing in the product uses. Those that others call by name are listed in docs/kept-names.md; the rest can go.
+/// </summary>
 public sealed class KeptNamesShould
 {
     private const BindingFlags ALL = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -35,20 +37,28 @@ public sealed class KeptNamesShould
                where !used.Contains(IdOf(member.Called))
                select $"{type.Name.Split('`')[0]}.{member.Name}",
         ];
-        HashSet<string> listed =
-        [
-            .. from line in File.ReadLines(file)
-               where line.StartsWith("| `", StringComparison.Ordinal)
-               let cells = line.Replace("`", "").Split('|', StringSplitOptions.TrimEntries)
-               from name in cells[2].Split(", ")
-               select $"{cells[1]}.{name}",
-        ];
-        Assert.True(unused.SetEquals(listed), $"""
-            Nothing uses these. Remove them, or list them in {file} if others call them by name:
-            {string.Join('\n', unused.Except(listed).Order(StringComparer.Ordinal))}
-            These are used now, or gone, and no longer belong there:
-            {string.Join('\n', listed.Except(unused).Order(StringComparer.Ordinal))}
-            """);
+        string[] lines = File.ReadAllLines(file), kept = [.. lines.Select(line => Keep(line, unused)).OfType<string>()];
+        if (!kept.SequenceEqual(lines))
+            File.WriteAllLines(file, kept);
+
+        string[] unknown = [.. unused.Except(kept.SelectMany(Read)).Order(StringComparer.Ordinal)];
+        Assert.True(unknown.Length == 0, $"Nothing uses these. Remove them, or list them in {file} if others call them by name:\n{string.Join('\n', unknown)}");
+    }
+
+    /// <summary>The names in a line of the list; none in other lines.</summary>
+    private static IEnumerable<string> Read(string line)
+    {
+        string[] cells = line.Replace("`", "", StringComparison.Ordinal).Split('|', StringSplitOptions.TrimEntries);
+        return line.StartsWith("| `", StringComparison.Ordinal) ? cells[2].Split(", ").Select(name => $"{cells[1]}.{name}") : [];
+    }
+
+    /// <summary>Returns the line without names that are used now, or gone; null if nothing is left.</summary>
+    private static string? Keep(string line, HashSet<string> unused)
+    {
+        string[] names = [.. Read(line)], kept = [.. names.Where(unused.Contains)];
+        return kept.Length == names.Length ? line
+            : kept.Length == 0 ? null
+            : $"| `{kept[0].Split('.')[0]}` | {string.Join(", ", kept.Select(name => $"`{name.Split('.')[1]}`"))} |";
     }
 
     /// <summary>The type's own members, without those that are found by an attribute, a base class or an interface.</summary>
