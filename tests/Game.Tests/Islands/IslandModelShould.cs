@@ -76,6 +76,16 @@ public sealed class IslandModelShould : Devices
     }
 
     [Fact]
+    public void HaveTheNumberAndTheNamesOfTheServersContent()
+    {
+        using var game = new PlayedBoard(changeContent: (_, text) => text.Replace("\"maxLevel\": 30", "\"maxLevel\": 17").Replace("\"name\": \"Meadow\"", "\"name\": \"Clover\""));
+        Assert.Equal("1. Clover", game.Router.islandPage.islandNameText.Text);
+        game.Click(game.Router.mainMenu.menuButton);
+        game.Run(1f);
+        Assert.Equal(("Clover", "1/17"), (game.Router.mainMenu.panel.levelName.Text, game.Router.mainMenu.panel.levelCountText.Text));
+    }
+
+    [Fact]
     public void BeginAgainAfterTheLastOne()
     {
         var islands = new IslandsInfo();

@@ -93,6 +93,14 @@ public class IncomingRaidsShould
         Assert.Equal("Otto", attacker.name.Text);
         board.Click(attacker.face);
         board.RunUntil(() => board.Router.popUps.OpenPopups is [AvatarPopup { SceneObject.IsActiveInScene: true }]);
+        board.Run(0.5f);
+        board.PressBack();
+        board.RunUntil(() => board.Router.popUps.OpenPopups.Count == 0);
+
+        // So does the building itself.
+        board.Run(0.5f);
+        board.Click(board.Router.islandPage.currentIsland!.Items.Single(item => item.isBroken).attacker);
+        board.RunUntil(() => board.Router.popUps.OpenPopups is [AvatarPopup { SceneObject.IsActiveInScene: true }]);
     }
 
     [Fact]

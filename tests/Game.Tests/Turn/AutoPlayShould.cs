@@ -131,10 +131,15 @@ public sealed class AutoPlayShould
         Assert.InRange(Steps(game).Count, 5, 15);
     }
 
-    [Fact]
-    public void EndWithItsTime()
+    /// <summary>The goal may have been higher when the player reached the score.</summary>
+    [Theory]
+    [InlineData(GOAL)]
+    [InlineData(GOAL + 5)]
+    public void EndWithItsTime(int score)
     {
-        using PlayedBoard game = Open(GOAL);
+        using PlayedBoard game = Open(score);
+        bool isTold = false;
+        game.Router.autoPlayBar.OnTimerStopsInGame.Add(() => isTold = true);
         game.RunUntil(() => game.Router.autoPlayBar.GetTime() <= 2f, 600f);
         game.Click(game.Router.autoPlayBar);
         game.Run(10f);
@@ -142,6 +147,7 @@ public sealed class AutoPlayShould
         Assert.False(game.Managers.AutoPlay.IsAutoPlayActive);
         Assert.Equal(0, game.Router.autoPlayBar.amountCounter.Value);
         Assert.Single(Steps(game));
+        Assert.True(isTold);
     }
 
     [Theory]

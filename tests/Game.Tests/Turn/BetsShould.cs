@@ -48,6 +48,23 @@ public sealed class BetsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Who can't even pay the smallest bet is offered energy, and not a smaller bet.</summary>
+    [Fact]
+    public void OfferEnergyBelowTheSmallest()
+    {
+        using var game = new PlayedBoard(player => player.Level = BET_LEVEL, steps: 1, content: new()
+        {
+            ["title-data"] = """
+                { "json": { "bet_per_level_new": { "levelGroupBets": [{ "startLevel": 0, "possibleBets": [{ "betNumber": 2, "stepOpens": 0, "type": 0 }] }] } } }
+                """
+        });
+        game.AnswerNews();
+        game.Press(game.Router.buildButton);
+        game.Release();
+        game.RunUntil(game.Sees<KeepPlayingOffer>, 3f);
+        Assert.True(game.Managers.LiteMode.CanJoinLiteMode());
+    }
+
     [Fact]
     public void StayLockedForBeginnersOnADeviceOfAnotherPlayer()
     {

@@ -19,6 +19,8 @@ public sealed class TeamCityLogFormatter(string? flowId, bool doAsyncExceptionCl
             return string.Concat(entry.Message.Split('\n').Select(line => FormatLine(entry, line) + '\n'));
     }
 
+    public static string Escape(string? text) => TeamCityLogUtils.Escape(text);
+
     private string FormatLine(Entry entry, string message) => TeamCityLogUtils.TeamCityStatusMessage(message, FormatTime(entry.TimeStamp),
         EntryText.GetErrorText(entry, doAsyncExceptionCleanup), entry.Level switch
         {
