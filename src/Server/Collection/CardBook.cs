@@ -34,6 +34,8 @@ internal sealed class CardBook(Content content)
 
     public IEnumerable<CardSet> ChaseOf(int season) => SeasonOf(season).Sets.Where(set => set.IsOfChase);
 
+    public IEnumerable<CardSet> AllOf(int season) => SeasonOf(season).Sets;
+
     public Card? Find(string? id) => id == Card.JOKER_ID ? Joker
         : id != null && id.StartsWith(CARD, StringComparison.Ordinal) ? Numbered(id[CARD.Length..].Split('_')[0])?.Cards.GetValueOrDefault(id) : null;
 

@@ -21,6 +21,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>The folder of an event that also holds the characters for all players, so it can't be left out.</summary>
     private const string SHARED_FOLDER = "characters";
 
+    /// <summary>Currencies that the game neither sells nor takes as a price. Goods with them would never be shown.</summary>
+    private static readonly string[] untraded = [Currencies.SHIELDS, Currencies.LITE_STEPS];
+
     /// <summary>The field that items of each class must have in their data, because the game can't use them without it.</summary>
     private static readonly Dictionary<string, string> neededData = new()
     {
@@ -333,11 +336,15 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return currency;
         if (terms.Price.Values.Any(amount => amount < 0))
             return "No \"price\" is below 0";
+        if (terms.Price.Keys.FirstOrDefault(untraded.Contains) is { } unpaid)
+            return $"Nobody can pay with \"{unpaid}\"";
         string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
             return $"There is no item \"{item}\"";
         if (terms.IsOfStore && !Terms.Sections.Contains(features.Get<Catalog>()[item].Tags.FirstOrDefault()))
             return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.Sections)}";
+        if (terms.IsOfStore && features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys.FirstOrDefault(untraded.Contains) is { } unsold)
+            return $"\"{item}\" holds \"{unsold}\", which can't be sold";
 
         try
         {

@@ -20,6 +20,9 @@ internal sealed class KnownNames(string[] assets, string[] prizes, string[] char
     /// <summary>The pictures that lie beside the server, if it came with a game; otherwise null.</summary>
     private readonly HashSet<string>? pictures = FindPictures(contentFolder);
 
+    /// <summary>True also where the server can't know, because no game lies beside it.</summary>
+    public bool HasPicture(string name) => pictures?.Contains(name) != false;
+
     public IEnumerable<string> FindUnknown(string place, JsonNode? node) => node switch
     {
         JsonArray entries => entries.SelectMany(entry => FindUnknown((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, entry)),

@@ -55,6 +55,7 @@ public sealed partial class KnownNamesShould
         var names = new KnownNames([], [], [], contentFolder: "");
         JsonNode store = JsonNode.Parse("""[{ "id": "crate", "images": [{ "id": "badge", "image_address": "racoon" }, { "id": "goods", "image_address": "raccoon" }] }]""")!;
         Assert.Equal(["store.json, crate, badge: There is no picture \"racoon\". Is it \"raccoon\"?"], names.FindUnknown("store.json", store));
+        Assert.Equal((true, false), (names.HasPicture("Cards/card_1_9"), names.HasPicture("Cards/card_1_10")));
     }
 
     /// <summary>The assets that content names: those of the scenes, the characters and the movements. Some are made by their names.</summary>

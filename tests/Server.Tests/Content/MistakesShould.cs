@@ -52,6 +52,8 @@ public sealed class MistakesShould
         { "liveops/calendar.json", "\"open\": 10", "\"open\": 3", "It is \"open\" from level 3" },
         { "offers/store.json", "\"level\": 30", "\"level\": 300", "Nobody reaches level 300" },
         { "offers/store.json", "\"id\": \"energy_help\"", "\"id\": \"energy_help\", \"end_time\": \"2025-12-31T00:00:00Z\"", "energy_help: It ends before it begins" },
+        { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"SH\": 1 }", "coins_help: Nobody can pay with \"SH\"" },
+        { "shop/catalog.json", "\"grants\": { \"GM\": 5 }", "\"grants\": { \"SH\": 5 }", "\"daily_gems\" holds \"SH\", which can't be sold" },
         { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"GM\": 22, \"CN\": 5 }", "coins_help: Only the first price counts" },
         { "offers/store.json", "\"section_id\": 1", "\"section_id\": 0", "Its \"section_id\" is also that of \"crate_1\"" },
         { "offers/store.json", "\"popup_name\": \"luckyCratesPopup\"", "\"popup_name\": \"cratesPopup\"", "Its missions bring nothing" },
