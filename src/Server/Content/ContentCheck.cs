@@ -21,9 +21,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>The folder of an event that also holds the characters for all players, so it can't be left out.</summary>
     private const string SHARED_FOLDER = "characters";
 
-    /// <summary>Currencies that the game neither sells nor takes as a price. Goods with them would never be shown.</summary>
-    private static readonly string[] untraded = [Currencies.SHIELDS, Currencies.LITE_STEPS];
-
     /// <summary>The field that items of each class must have in their data, because the game can't use them without it.</summary>
     private static readonly Dictionary<string, string> neededData = new()
     {
@@ -110,6 +107,11 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A group's setting is left out. title-data.json, {Setting} is unknown, has the wrong type, or must be the same for all players", setting);
         foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
             log.LogError("What a level brings is left out. {Problem}", problem);
+        foreach (CatalogItem item in features.Get<Catalog>().Items.Where(item => item.ItemClass != Catalog.TREASURE_CLASS))
+        {
+            if (FindIdle(item.Bundle.BundledVirtualCurrencies.Keys) is { } idle)
+                log.LogError("A prize is never given. catalog.json, {Item}: Only pillars and buildings bring \"{Currency}\"", item.ItemId, idle);
+        }
         foreach (string id in own.Get<CatalogFile>("catalog").Collectables.Select(treasure => treasure.Id).Where(id => !features.Get<Catalog>().Has(id)))
             log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
         foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
@@ -336,14 +338,14 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return currency;
         if (terms.Price.Values.Any(amount => amount < 0))
             return "No \"price\" is below 0";
-        if (terms.Price.Keys.FirstOrDefault(untraded.Contains) is { } unpaid)
-            return $"Nobody can pay with \"{unpaid}\"";
+        if (FindIdle(terms.Price.Keys.Where(code => code != Currencies.REAL_MONEY)) is { } idle)
+            return $"Nothing can be paid with \"{idle}\"";
         string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
             return $"There is no item \"{item}\"";
         if (terms.IsOfStore && !Terms.Sections.Contains(features.Get<Catalog>()[item].Tags.FirstOrDefault()))
             return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.Sections)}";
-        if (terms.IsOfStore && features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys.FirstOrDefault(untraded.Contains) is { } unsold)
+        if (terms.IsOfStore && FindIdle(features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys) is { } unsold)
             return $"\"{item}\" holds \"{unsold}\", which can't be sold";
 
         try
@@ -362,6 +364,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return exception.Message;
         }
     }
+
+    /// <summary>Finds a currency that is neither a price nor a prize, such as shields, which only come from pillars and buildings.</summary>
+    private string? FindIdle(IEnumerable<string> codes) =>
+        codes.Except(EventPrizes.Always).Except(features.Get<TimedEvents>().All.SelectMany(known => known.OwnCurrencies)).FirstOrDefault();
 
     /// <summary>
     /// Finds a currency that can't always be given: one of an event, or shields, which only come from pillars. Players would pay and get nothing.

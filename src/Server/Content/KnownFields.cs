@@ -96,13 +96,16 @@ internal sealed class KnownFields
     {
         SortedSet<string> seen = examples.GetValueOrDefault(owner) ?? [], ofClass = records.GetValueOrDefault(owner) ?? [];
         bool isFree = IsFree(owner);
-        if (seen.Contains(field) || ofClass.Contains(field) || seen.Count + ofClass.Count == 0 || (isFree && !asked.Contains(owner)))
+        if (seen.Contains(field) || ofClass.Contains(field) || (IsNumber(field) && seen.Any(IsNumber)) || seen.Count + ofClass.Count == 0 || (isFree && !asked.Contains(owner)))
             return null;
 
         // The server reads fields with other capitals than those in its classes, so the examples come first.
         return (Spelling.FindNear(field, seen) ?? Spelling.FindNear(field, ofClass)) is { } near ? $"There is no field \"{field}\". Is it \"{near}\"?"
             : whole.Contains(owner) && !isFree ? $"There is no field \"{field}\"" : null;
     }
+
+    /// <summary>Whether the name is a level, a place or a goal, which the content chooses.</summary>
+    private static bool IsNumber(string field) => field.All(char.IsAsciiDigit);
 
     /// <summary>Whether the content chooses the names. It doesn't where one class knows them, and another one reads them as they come.</summary>
     private bool IsFree(string owner) =>

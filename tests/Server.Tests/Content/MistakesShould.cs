@@ -37,7 +37,13 @@ public sealed class MistakesShould
         { "neighbours.json", "\"avatar\": \"fox", "\"avatar\": \"foxx", "There is no character \"foxx\". Is it \"fox\"?" },
         { "wheel/catalog.json", "\"wheel_basic\"", "\"wheel_bassic\"", "There is no wheel for the ticket \"wheel_ticket\". Is it \"wheel_basic\"?" },
 
+        // Prices and prizes that nobody can pay or get
+        { "news/store.json", "\"price\": { \"GM\"", "\"price\": { \"SH\"", "steal_recover_promotion: Nothing can be paid with \"SH\"" },
+        { "wheel/wheel.json", "{ \"GM\": 5 }", "{ \"SH\": 5 }", "wheel_basic: \"SH\" can't always be given, and there is no backup" },
+        { "calendar/catalog.json", "{ \"GM\": 10 }", "{ \"SH\": 1 }", "Only pillars and buildings bring \"SH\"" },
+
         // Numbers
+        { "tournaments/rivals.json", "[1.5, 1.1, 0.8, 0.5]", "[]", "The \"shares\" of \"TournamentB\" hold at least one rival's" },
         { "wheel/wheel.json", "\"chance\": 0.", "\"chance\": 0, \"weight\": 0.", "a chance for some of them" },
         { "wheel/wheel.json", "\"chance\"", "\"weight\"", "wheel" },
         { "tournaments/cup.json", "\"start\": 4", "\"start\": 5", "tournaments/cup.json: The \"tiers\" have a gap or a fault after place 3" },
@@ -52,7 +58,7 @@ public sealed class MistakesShould
         { "liveops/calendar.json", "\"open\": 10", "\"open\": 3", "It is \"open\" from level 3" },
         { "offers/store.json", "\"level\": 30", "\"level\": 300", "Nobody reaches level 300" },
         { "offers/store.json", "\"id\": \"energy_help\"", "\"id\": \"energy_help\", \"end_time\": \"2025-12-31T00:00:00Z\"", "energy_help: It ends before it begins" },
-        { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"SH\": 1 }", "coins_help: Nobody can pay with \"SH\"" },
+        { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"SH\": 1 }", "coins_help: Nothing can be paid with \"SH\"" },
         { "shop/catalog.json", "\"grants\": { \"GM\": 5 }", "\"grants\": { \"SH\": 5 }", "\"daily_gems\" holds \"SH\", which can't be sold" },
         { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"GM\": 22, \"CN\": 5 }", "coins_help: Only the first price counts" },
         { "offers/store.json", "\"section_id\": 1", "\"section_id\": 0", "Its \"section_id\" is also that of \"crate_1\"" },
@@ -76,6 +82,15 @@ public sealed class MistakesShould
         Assert.True(isChanged);
         Assert.True(server.Log.Lines.Any(line => line.Replace('\\', '/').Contains(said, StringComparison.Ordinal)), $"Said was:\n{string.Join('\n', server.Log.Lines)}");
         await server.LogIn();
+    }
+
+    /// <summary>Goals and levels are names of fields, too.</summary>
+    [Fact]
+    public async Task NotBeSeenInOtherGoals()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
+            Path.GetFileName(name) == "challenge.json" ? text.Replace("\"30\": {", "\"7\": {", StringComparison.Ordinal) : text);
+        Assert.Empty(server.Log.Lines);
     }
 
     [Fact]

@@ -41,6 +41,8 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
         if (rules.Bucket_Capacity < 2)
             throw new InvalidDataException("A contest's \"bucket_capacity\" is at least 2");
         rivals = files.Get<Dictionary<string, RivalsFile>>("tournaments/rivals")[id];
+        if (rivals.Shares.Count == 0)
+            throw new InvalidDataException($"The \"shares\" of \"{id}\" hold at least one rival's");
         shares = rivals.SharesOf(rules.Bucket_Capacity - 1);
     }
 
