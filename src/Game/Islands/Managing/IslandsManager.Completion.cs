@@ -27,7 +27,8 @@ public sealed partial class IslandsManager
     /// <summary>Raised when the new island is visible: before the popups that may follow, and after them.</summary>
     public event Action? OnNewIslandUnlocked, OnIslandFlowCompleted;
 
-    public bool IsIslandCompleted() => prevIsland != null;
+    /// <summary>Whether the reward of a finished island is due. An island may bring none.</summary>
+    public bool IsIslandCompleted() => prevIsland?.Rewards.Count > 0;
 
     /// <summary>Shows the reward of a finished island, which is credited when the popup closes.</summary>
     public async Task<PopUp?> RenderIslandCompletePopupOnEvent()

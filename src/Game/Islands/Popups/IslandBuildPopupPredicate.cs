@@ -22,7 +22,7 @@ public sealed class IslandBuildPopupPredicate(Player player, IslandsManager isla
     {
         bool isDue = !alreadySeen && !player.IsInTutorial && player.Level < player.island!.ShowBuildReminderUntilLevel
             && properties?.GetValueOrDefault(COLLECTABLE_PARAM_KEY) is string found && BUILD_REMAINDER_ITEMS.Contains(found)
-            && player.island.ShowBuildReminderCoinsMultiplier * player.island.GetRemainingCost() <= player.GetCoins();
+            && player.island.GetRemainingCost() is > 0 and var cost && player.island.ShowBuildReminderCoinsMultiplier * cost <= player.GetCoins();
         if (isDue)
             autoPlayManager.StopAutoPlay();
 

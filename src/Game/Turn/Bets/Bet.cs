@@ -63,6 +63,9 @@ public sealed class Bet
     /// <summary>The level from which bets can be changed.</summary>
     public int StartingLevelAvailable { get; }
 
+    /// <summary>Whether the level has several bets, however many the steps allow.</summary>
+    public bool IsChoice => possibleBets.Count > 1;
+
     /// <summary>The level from which the bet button is visible, but still locked.</summary>
     public int LockStartingLevel { get; }
 

@@ -65,6 +65,9 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
 
     public bool BetIsAvailable() => GetStatus() == BetStatus.Available;
 
+    /// <summary>Whether there is anything to explain: on levels with a single bet, there isn't.</summary>
+    public bool CanChoose() => BetIsAvailable() && game.bet.IsChoice;
+
     /// <summary>Call this when the board has its bet.</summary>
     public void OnSceneLoaded(Router router)
     {
@@ -188,7 +191,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     private void UpdateBetButton()
     {
         ShowBetButtonOnBoard(router!.menuTabs.GetCurrentTab());
-        router.betButton.Lock(!BetIsAvailable() || host.Preferences.GetInt(BET_UNLOCKED_KEY) == 0);
+        router.betButton.Lock(!BetIsAvailable() || (game.bet.IsChoice && host.Preferences.GetInt(BET_UNLOCKED_KEY) == 0));
     }
 
     private void RenderBetButton() =>

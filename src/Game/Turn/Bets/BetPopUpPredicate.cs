@@ -25,7 +25,7 @@ public sealed class BetPopUpPredicate : PredicateRender
     }
 
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(betManager.BetIsAvailable() && !seen.IsSeen && !map.Unlocks.Announces(UnlockId.Bet) ? 1 : 0);
+        Task.FromResult(betManager.CanChoose() && !seen.IsSeen && !map.Unlocks.Announces(UnlockId.Bet) ? 1 : 0);
 
     public override async Task<PopUp?> Render(EventType eventsType) =>
         seen.Follow(await betManager.RenderBetPopupPopupOnEvent());
