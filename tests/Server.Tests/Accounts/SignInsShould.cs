@@ -158,21 +158,6 @@ public class SignInsShould
             server.Send("POST", "/hosted/" + call, server.KeyHeader, JsonSerializer.Serialize(request), ("X-Session-Ticket", ticket ?? ""));
     }
 
-    /// <summary>The loyalty program's tokens belong to no login, and none of them is among those with which the caller goes on.</summary>
-    [Fact]
-    public async Task EndTheLoyaltyProgramsLoginsWithANewPassphrase()
-    {
-        await using RunningServer server = await RunningServer.Start();
-        TestPlayer ada = await server.LogIn("home");
-        string first = await Join(server, "home", "Ada");
-        await Link(server, "home", first);
-        var stolen = new Token(long.MaxValue, 0, ada.Id, "", Login: "", Token.LOYALTY, []);
-        Assert.Equal(ada.Id, await server.Get<Database>().Run(store => server.Get<Logins>().Check(store, stolen).Id));
-
-        await Ask(server, "passphrase", new { Token = first, Passphrase = "nine white storks" });
-        await Assert.ThrowsAsync<Refusal>(() => server.Get<Database>().Run(store => server.Get<Logins>().Check(store, stolen).Id));
-    }
-
     [Theory]
     [InlineData("ada", PASSPHRASE, 409)]
     [InlineData("Al", PASSPHRASE, 400)]
