@@ -69,6 +69,30 @@ public class CorrectedClockShould
         }
     }
 
+    /// <summary>An empty battery sets the clock back to the same day again and again, and the player may play past midnight.</summary>
+    [Theory]
+    [InlineData("2000-01-01", "2000-01-02")]
+    [InlineData("2000-01-01", "2000-01-02", "2000-01-03", "2000-01-01")]
+    public async Task GoOnWithTheRowAfterSeveralWrongDays(params string[] wrong)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("device");
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        Assert.Equal(1, await Collect(start));
+        Assert.Equal(2, await Collect(start.AddDays(1)));
+        foreach (string date in wrong)
+            await Collect(DateTimeOffset.Parse(date, System.Globalization.CultureInfo.InvariantCulture));
+        Assert.Equal(3, await Collect(start.AddDays(2)));
+
+        async Task<int> Collect(DateTimeOffset day)
+        {
+            server.Clock.AdjustTime(day);
+            JsonElement calendar = await player.Call<JsonElement>("GetDailyRewards");
+            await player.Call("GrantDailyReward");
+            return calendar.GetProperty("consecutive_days").GetProperty("counter").GetInt32();
+        }
+    }
+
     [Fact]
     public async Task EndBoostersThatBeganInTheFuture()
     {
@@ -219,6 +243,7 @@ public class CorrectedClockShould
     [InlineData("2027-05-09")]
     [InlineData("2028-01-21")]
     [InlineData("2028-01-21", "2027-05-09", "2026-06-01")]
+    [InlineData("2028-01-21", "2026-12-20")]
     public async Task KeepTheAlbumAndItsCards(params string[] wrong)
     {
         await using RunningServer server = await RunningServer.Start(isForDevelopers: true);

@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// tracks. If there are several buckets, the next one starts when a round is over. Whoever was away for days is welcomed with a row of
 /// their own.
 /// </summary>
-internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider clock)
+internal sealed class Calendar(Catalog catalog, EventPrizes prizes, EventCalendar events, TimeProvider clock)
 {
     private const string DOCUMENT = "calendar";
     private const string ROW = "consecutive_days", TOTAL = "total_days", END = "total_days_end_month";
@@ -48,9 +48,10 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
     {
         var last = player.Read<CalendarDay>(DOCUMENT);
         int months = last?.Months ?? 0;
+        bool isStillUnset = last != null && events.IsBehind(clock.GetUtcNow()) && events.IsBehind(new DateTimeOffset(last.Date, default, TimeSpan.Zero));
         return CalendarDay.On(
             ServerTime.DayOf(clock.GetUtcNow()), last, FindRow(last).Days, Math.Max(Find(TOTAL, months).Days, Find(END, months).Days),
-            FindWelcome()?.AfterDays ?? 0);
+            FindWelcome()?.AfterDays ?? 0, isStillUnset);
     }
 
     private Catalog.CalendarBucket FindRow(CalendarDay? day) =>

@@ -17,7 +17,8 @@ internal sealed record CalendarDay(
     /// </summary>
     /// <param name="daysInRow">The length of the last day's row. <paramref name="daysInTotal"/> is that of its month.</param>
     /// <param name="welcomeAfter">The days of absence after which the row for returning players begins; 0 if there is none.</param>
-    public static CalendarDay On(DateOnly date, CalendarDay? last, int daysInRow, int daysInTotal, int welcomeAfter)
+    /// <param name="isStillUnset">Whether the machine's clock wasn't set on the last day either. The row from before then waits on.</param>
+    public static CalendarDay On(DateOnly date, CalendarDay? last, int daysInRow, int daysInTotal, int welcomeAfter, bool isStillUnset)
     {
         if (last == null)
             return new CalendarDay(date, 1, 1, false);
@@ -35,7 +36,7 @@ internal sealed record CalendarDay(
         return new CalendarDay(
             date, isNewRow || !wasYesterday ? 1 : inRow, isNewMonth ? 1 : inTotal, false,
             isNewRow ? last.Rows + 1 : last.Rows, isNewMonth ? last.Months + 1 : last.Months,
-            wasYesterday ? null : last.Before?.InRow > last.InRow ? last.Before : last with { Before = null },
+            isStillUnset ? last.Before : wasYesterday ? null : last.Before?.InRow > last.InRow ? last.Before : last with { Before = null },
             isBack || (last.IsWelcome && wasYesterday && !isNewRow));
     }
 }

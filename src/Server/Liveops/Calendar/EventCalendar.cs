@@ -89,7 +89,7 @@ internal sealed class EventCalendar(Content content)
         Open(player, now);
         // Events that wait for a level only start for players who reach it, not for those who are past it.
         Clock? clock = player.See<Clock>(CLOCKS, id);
-        if (isNewVisit && clock?.Covers(now) == false && clock.All.FirstOrDefault(other => other.Covers(now)) is { } right)
+        if (isNewVisit && clock?.Covers(now) == false && FindRight(plan, clock, now) is { } right)
         {
             player.Write(CLOCKS, id, Clock.Join(clock.All.Except([right]).Prepend(right)));
             return;
@@ -116,6 +116,14 @@ internal sealed class EventCalendar(Content content)
                 player.Write(CLOCKS, plan.Id, clock with { End = now + LengthOf(plan), IsWaiting = false });
         }
     }
+
+    /// <summary>
+    /// Returns the run to which the player goes back, because the present one is of a wrong clock; null if there is none. After a clock that was
+    /// far ahead, one may follow that is only somewhat behind. A new run would then go on when it is right.
+    /// </summary>
+    private Clock? FindRight(CalendarFile.OwnPlan plan, Clock present, DateTimeOffset now) =>
+        present.All.FirstOrDefault(other => other.Covers(now))
+        ?? (IsFarAhead(plan, present, now) ? present.All.FirstOrDefault(other => now < other.End && !IsFarAhead(plan, other, now)) : null);
 
     /// <summary>
     /// Whether the run ends later than any run can, because it began before the machine's clock was set back. If the clock is behind now, the
