@@ -8,8 +8,11 @@ internal sealed class PlayGuesses : IHabit
 {
     private const int GUESSES_BEFORE_HOME = 5, LOSSES_BEFORE_GIVING_UP = 3;
 
-    /// <summary>Comes before <see cref="CloseNews"/>, because popups of the board wait until the player has left the scene.</summary>
-    public int Place => 8;
+    /// <summary>
+    /// Comes before <see cref="CloseNews"/>, because popups of the board wait until the player has left the scene, and before other events: a
+    /// ticket can be among their prizes, and they wait until it is used.
+    /// </summary>
+    public int Place => 3;
 
     public string? Act(SimulatedPlayer player)
     {
