@@ -52,7 +52,9 @@ public sealed class MultiOffersManager(
         MultiOfferItem offer, Timer? timer = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
         // An unknown popup name falls back to the standard popup.
-        MultiOfferPopup popup = FindShown(offer)?.Popup ?? await FindUnused(offer.PopupName ?? "") ?? await FindUnused(CRATES)
+        Popups popUps = router.popUps;
+        MultiOfferPopup popup = FindShown(offer)?.Popup
+            ?? await popUps.FindUnused<MultiOfferPopup>(offer.PopupName ?? "") ?? await popUps.FindUnused<MultiOfferPopup>(CRATES)
             ?? throw new InvalidOperationException($"There is no popup {CRATES}");
 
         owed.ConsumeOwed(offer.MultiOfferId);
@@ -72,14 +74,6 @@ public sealed class MultiOffersManager(
             Leave(popup);
             throw;
         }
-    }
-
-    private async Task<MultiOfferPopup?> FindUnused(string name)
-    {
-        PopUp? found = await router.popUps.FindUnused(name);
-        if (found is not MultiOfferPopup)
-            found?.IsInUse = false;
-        return found as MultiOfferPopup;
     }
 
     /// <summary>Other offers may use the popup again.</summary>

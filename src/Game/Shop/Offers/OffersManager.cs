@@ -77,15 +77,8 @@ public sealed class OffersManager(
     }
 
     /// <summary>Several offers can be open or waiting at the same time, each in a popup of its own.</summary>
-    private async Task<CommercialPopup?> FindUnused(string name)
-    {
-        PopUp? found = await router.popUps.FindUnused(name);
-        if (found is CommercialPopup and not MultiOfferPopup)
-            return (CommercialPopup)found;
-
-        found?.IsInUse = false;
-        return null;
-    }
+    private Task<CommercialPopup?> FindUnused(string name) =>
+        router.popUps.FindUnused<CommercialPopup>(name, popup => popup is not MultiOfferPopup);
 
     /// <summary>Fills a popup that the caller provides.</summary>
     /// <param name="useEnergyTime">The timer shows when energy refills, not when the offer ends.</param>

@@ -51,7 +51,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
     /// <summary>Raised with whether the player has closed the popup.</summary>
     public event Action<bool>? OnDeactivateClose;
 
-    /// <summary>Somebody has filled the popup, and isn't done with it yet. See <see cref="Popups.FindUnused"/>.</summary>
+    /// <summary>Somebody has filled the popup, and isn't done with it yet. See <see cref="Popups.FindUnused{T}"/>.</summary>
     internal bool IsInUse { get; set; }
 
     public bool isCloseButtonClick { get; protected internal set; }

@@ -122,19 +122,20 @@ public sealed partial class Popups : Component, INavigationHandler
     public Task<PopUp?> FindAsync(string id) => FindPopupAsync(id, popupSearches, id, this);
 
     /// <summary>
-    /// Finds a popup of that kind that nobody uses, or creates another one. The caller says with <see cref="PopUp.IsInUse"/> when it is free again.
+    /// Finds a popup of that name that nobody uses, or creates another one. Null if there is none of the right kind. The caller says with
+    /// <see cref="PopUp.IsInUse"/> when it is free again.
     /// </summary>
-    public async Task<PopUp?> FindUnused(string kind)
+    public async Task<T?> FindUnused<T>(string name, Predicate<T>? isRight = null) where T : PopUp
     {
         for (int number = 1; ; number++)
         {
-            string id = number == 1 ? kind : $"{kind} {number}";
-            PopUp? popup = await FindPopupAsync(id, popupSearches, kind, this);
-            if (popup is { IsInUse: true })
+            string id = number == 1 ? name : $"{name} {number}";
+            if (await FindPopupAsync(id, popupSearches, name, this) is not T popup || isRight?.Invoke(popup) == false)
+                return null;
+            if (popup.IsInUse)
                 continue;
 
-            if (popup != null)
-                (popup.id, popup.IsInUse) = (id, true);
+            (popup.id, popup.IsInUse) = (id, true);
             return popup;
         }
     }
