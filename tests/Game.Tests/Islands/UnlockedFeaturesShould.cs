@@ -95,7 +95,7 @@ public sealed class UnlockedFeaturesShould
     /// <summary>The popup says that the event has begun only if it runs. Otherwise it says that the event will come.</summary>
     [Theory]
     [InlineData(true, "Contests!")]
-    [InlineData(false, "Contests are on their way!")]
+    [InlineData(false, "Contests come every week!")]
     public void BeAnnouncedByWhetherTheyRun(bool isRunning, string title)
     {
         using PlayedBoard game = Start(level: 9, isRunning ? null : ["Gae"]);
