@@ -32,13 +32,13 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Equal(400, (await Scores())["REGULAR_BET"]);
         Assert.Equal(0, (await Scores())["EXTRA_STEAL"]);
 
-        long steps = await Balance("ST"), coins = await Balance("CN");
+        long gems = await Balance("GM"), coins = await Balance("CN");
         Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "EXTRA_STEAL" })).Status);
         await Claim("REGULAR_BET");
         await Claim("REGULAR_BET");
-        Assert.Equal((steps + 15, coins), (await Balance("ST"), await Balance("CN")));
+        Assert.Equal((gems + 5, coins), (await Balance("GM"), await Balance("CN")));
 
-        steps = await Balance("ST");
+        long steps = await Balance("ST");
         await Do(PlayerActionType.ATTACK, 80);
         await Claim("REGULAR_ATTACK");
         await Do(PlayerActionType.WIN_COINS, await GoalOfCoins());
@@ -64,11 +64,11 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         player = await server.LogIn("device");
         await Pull();
         await player.Pull(["HiddenChest"]);
-        (long steps, long picks) = (await Balance("ST"), await Balance("PC"));
+        (long gems, long picks) = (await Balance("GM"), await Balance("PC"));
 
         await Do(PlayerActionType.BET, 400);
         await Claim("REGULAR_BET");
-        Assert.Equal((steps + 15, picks + tokens), (await Balance("ST"), await Balance("PC")));
+        Assert.Equal((gems + 5, picks + tokens), (await Balance("GM"), await Balance("PC")));
     }
 
     /// <summary>
@@ -77,14 +77,14 @@ public sealed class DailyMissionsShould : IAsyncLifetime
     [Fact]
     public async Task PayAPrizeWithItsClaimOrNotAtAll()
     {
-        long steps = await Balance("ST");
+        long gems = await Balance("GM");
         await Do(PlayerActionType.BET, 390);
         Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "REGULAR_BET" })).Status);
         await Do(PlayerActionType.BET, 10);
-        Assert.Equal(steps, await Balance("ST"));
+        Assert.Equal(gems, await Balance("GM"));
 
         await Claim("REGULAR_BET");
-        Assert.Equal(steps + 15, await Balance("ST"));
+        Assert.Equal(gems + 5, await Balance("GM"));
     }
 
     [Fact]
