@@ -38,7 +38,7 @@ internal sealed class ValidatedTutorial
     }
 
     /// <summary>
-    /// Completes the next step that has the outcome, and returns the outcome. Raids are paid here, and unknown outcomes bring nothing, so
+    /// Completes the next step that has the outcome, and returns the outcome. Raids are paid and counted here, and unknown outcomes bring nothing, so
     /// both return the default outcome.
     /// </summary>
     public string Complete(PlayerSession player, string id, int bet)
@@ -55,6 +55,7 @@ internal sealed class ValidatedTutorial
 
         int number = script.Steps.Take(step).Sum(before => before.Outcomes.Count(outcome => outcome.Id == found));
         actions.Give(player, Currencies.COINS, Amounts.Times(script.Raids.LootOf(found, number), bet));
+        actions.Tell(player, new Raided(found, bet));
         return OutcomeIds.DEFAULT;
     }
 

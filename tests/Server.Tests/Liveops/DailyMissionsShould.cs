@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
@@ -52,6 +53,14 @@ public sealed class DailyMissionsShould : IAsyncLifetime
 
         await Do(PlayerActionType.STEAL, 2);
         Assert.Equal(2, (await Scores())["EXTRA_STEAL"]);
+    }
+
+    /// <summary>Content may open the missions during the tutorial on the ordinary board. The game counts its raids, too.</summary>
+    [Fact]
+    public async Task CountTheTutorialsRaids()
+    {
+        await server.Change(player, record => server.Get<ValidatedTutorial>().Complete(record, OutcomeIds.Scripted(OutcomeIds.ATTACK), bet: 2));
+        Assert.Equal(2, (await Scores())["REGULAR_ATTACK"]);
     }
 
     /// <summary>The chest lasts from a Saturday to the Monday after it.</summary>
