@@ -78,6 +78,7 @@ public class PlayedBoard : StartedGame
         PreparePlayer(player =>
         {
             Server.Get<Calendar>().GrantDailyReward(player);
+            player.Balances["ST"] = Math.Max(player.Balances["ST"], steps);
             Server.Get<Energy>().Spend(player, (int)player.Balances["ST"] - steps);
             prepare?.Invoke(player);
         });

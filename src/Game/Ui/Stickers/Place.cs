@@ -22,7 +22,7 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     public static readonly Place Bar = OnBoard(Spot.Top, 0f, FIRST);
 
     /// <summary>Below the bar: two boosters, and the bar's extra reward.</summary>
-    public static readonly Place Boosters = OnBoard(Spot.Top, -200f, BELOW_BAR);
+    public static readonly Place Boosters = OnBoard(Spot.Top, -172f, BELOW_BAR);
     public static readonly Place ExtraReward = OnBoard(Spot.Top, 200f, BELOW_BAR);
 
     /// <summary>640 x 96, below the character, where it covers neither the messages about the bridge nor the next pillar's prize.</summary>
