@@ -85,6 +85,7 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
     private static string? FindProblem(WheelPlan plan, Catalog catalog, VCMultipliersConfig multipliers) =>
         plan.Slices.Count != SLICES || plan.Slices.Sum(slice => slice.Chance) <= 0 || plan.Slices.Exists(slice => slice.Chance < 0)
             ? $"It needs {SLICES} slices, and a chance for some of them"
+        : catalog.FindUnknown(plan.Slices.SelectMany(slice => slice.Gives.Keys)) is { } unknown ? unknown
         : plan.Slices.SelectMany(slice => (slice.Backup ?? slice.Gives).Keys).Except(EventPrizes.Always).FirstOrDefault() is { } rare
             ? $"\"{rare}\" can't always be given, and there is no backup"
         : !multipliers.VCMultipliers.ContainsKey(plan.MultipliersId) ? $"There are no multipliers \"{plan.MultipliersId}\""
