@@ -30,7 +30,7 @@ public sealed class PromotionGameTooltip : PrizeCard
         if (tooltipButton.SceneObject.IsActive)
             card.txt!.textEl!.Text = TICKET;
         else if (prize?.GetValueOrDefault("Weight") is > 0 and int cards)
-            card.txt!.textEl!.Text = $"{cards} cards";
+            card.txt!.textEl!.Text = cards == 1 ? "1 card" : $"{cards} cards";
     }
 
     private void SetupPopup()

@@ -345,8 +345,11 @@ public sealed class TournamentsShould
             content["cup"] = cup;
         if (race != null)
             content["tournaments/race"] = race;
+
+        // The server reports odd places at its start, and the contest has to work all the same.
         return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"],
-            addFeatures: [typeof(SceneVisitShould.Fair)], wrapTransport: network == null ? null : network.Wrap);
+            addFeatures: [typeof(SceneVisitShould.Fair)], wrapTransport: network == null ? null : network.Wrap,
+            changeContent: cup == null ? null : (_, text) => text) { ExpectsErrors = false };
     }
 
     /// <summary>Joins the contest with points from raids and another treasure, and returns its popup.</summary>

@@ -17,7 +17,16 @@ public sealed class CupPopup : TournamentPopup
             place.OnFaceTapped(OnAvatarTapped.Raise);
     }
 
-    protected override void Move() => leaderboard.ShowOwn(RankBefore);
+    protected override void Move()
+    {
+        // Where the podium has room for all, nobody is left for the list.
+        bool hasOthers = Board.Places > prizes.Count;
+        leaderboard.SceneObject.SetActive(hasOthers);
+        if (hasOthers)
+            leaderboard.ShowOwn(RankBefore);
+        else
+            leaderboard.dockedItem.SceneObject.SetActive(false);
+    }
 
     protected override async Task RenderBoard()
     {
