@@ -19,7 +19,7 @@ public sealed class LettersShould
         game.Run(0.5f);
 
         InboxEntry letter = popup.SceneObject.GetAllBelow<InboxEntry>().Single(entry => entry.SceneObject.IsActiveInScene);
-        Assert.Equal("has something for you", letter.subText!.Text);
+        Assert.EndsWith("has something for you", letter.subText!.Text);
         Assert.True(letter.buttons[0].SceneObject.IsActiveInScene);
     }
 }

@@ -31,6 +31,22 @@ public sealed class MotionShould : IDisposable
     }
 
     [Fact]
+    public void KeepAMaskOverItsRectangle()
+    {
+        row.Sized(300f, 200f);
+        row.LocalScale = new Vector3(2f);
+        Transform mask = row.Area().Sized(1f, 1f);
+        mask.With<SpriteMaskFitToRect>();
+        game.Run(0.1f);
+        Assert.Equal(new Vector3(300f, 200f, 1f), mask.LocalScale);
+        Assert.Equal((row.Corners[0] + row.Corners[2]) / 2f, mask.Position);
+
+        row.Sized(100f, 400f);
+        game.Run(0.1f);
+        Assert.Equal(new Vector3(100f, 400f, 1f), mask.LocalScale);
+    }
+
+    [Fact]
     public void StartEachStepWhereTheLastOneEnded()
     {
         ObjectMover mover = row.With<ObjectMover>();

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Lets rewards fly to their counter: a few pictures, one after the other. An action is called for each arrival.</summary>
-public sealed class UiMove : Component
+public class UiMove : Component
 {
     /// <summary>Keeps a picture visible for a moment after its arrival.</summary>
     private const float REST_SECONDS = 0.1f;

@@ -3,11 +3,11 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// The flight of a reward: its pictures spring from where it was won and fly to its counter, over everything else.
 /// </summary>
-internal sealed class UiMoveLayout(string picture, string sound = "coin") : CanvasLayout<UiMove>
+internal sealed class UiMoveLayout(string picture, string sound = "coin") : CanvasLayout<ParticleMove>
 {
     private const int OVER_ALL = 50;
 
-    protected override void Build(Rect root, UiMove mover)
+    protected override void Build(Rect root, ParticleMove mover)
     {
         root.Order = OVER_ALL;
         mover.id = picture;
