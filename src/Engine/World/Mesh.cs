@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Kestrane.Engine;
 
 /// <summary>A 3D shape built in code, with smooth normals on curved surfaces. Build it once and share it; each call adds to the shape.</summary>
@@ -13,7 +15,7 @@ public sealed class Mesh
 
     private readonly List<MeshVertex> vertices = [];
 
-    internal ReadOnlySpan<MeshVertex> Vertices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices);
+    internal ReadOnlySpan<MeshVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
     internal MeshIndices Indices { get; } = new();
 
     /// <summary>Grows with every addition, so that a cached copy of the mesh can tell when it is out of date.</summary>
@@ -130,19 +132,28 @@ public sealed class Mesh
 
     public Mesh Add(Mesh other, Vector3 position, Vector3 angles = default, float scale = 1f)
     {
+        // Forms are put together from parts of parts, so most vertices are copied many times.
+        int first = vertices.Count, count = other.vertices.Count;
+        CollectionsMarshal.SetCount(vertices, first + count);
+        ReadOnlySpan<MeshVertex> parts = other.Vertices[..count];
+        Span<MeshVertex> copies = CollectionsMarshal.AsSpan(vertices)[first..];
+        bool isTurned = angles != default;
         Quaternion rotation = Turns.FromAngles(angles);
-        int first = vertices.Count, count = other.vertices.Count, indexCount = other.Indices.Count;
+        (Vector3 min, Vector3 max) = (Min, Max);
         for (int i = 0; i < count; i++)
         {
-            MeshVertex vertex = other.vertices[i];
-            AddVertex(
-                Vector3.Transform(vertex.Position * scale, rotation) + position, Vector3.Transform(vertex.Normal, rotation),
-                vertex.Color, vertex.TextureCoordinate);
+            MeshVertex vertex = parts[i];
+            Vector3 place = vertex.Position * scale;
+            if (isTurned)
+                vertex = vertex with { Normal = Vector3.Transform(vertex.Normal, rotation) };
+            place = (isTurned ? Vector3.Transform(place, rotation) : place) + position;
+            copies[i] = vertex with { Position = place };
+            min = Vector3.Min(min, place);
+            max = Vector3.Max(max, place);
         }
 
-        for (int i = 0; i < indexCount; i++)
-            Indices.Add(first + other.Indices[i]);
-
+        (Min, Max) = (min, max);
+        Indices.Add(other.Indices, first, vertices.Count);
         Version++;
         return this;
     }

@@ -29,6 +29,29 @@ internal sealed class MeshIndices
             wide[Count++] = vertex;
     }
 
+    /// <summary>Adds those of another mesh, whose vertices have been added to this one's.</summary>
+    /// <param name="first">The place of the other mesh's first vertex among this one's.</param>
+    /// <param name="vertices">The number of all vertices now.</param>
+    public void Add(MeshIndices others, int first, int vertices)
+    {
+        int added = others.Count;
+        if (Count + added > (wide?.Length ?? narrow.Length))
+            Resize(Math.Max(Count + added, Count * 2));
+
+        if (wide is null && others.wide is null && vertices <= ushort.MaxValue)
+        {
+            ReadOnlySpan<ushort> from = others.narrow.AsSpan(0, added);
+            Span<ushort> to = narrow.AsSpan(Count, added);
+            for (int i = 0; i < from.Length; i++)
+                to[i] = (ushort)(from[i] + first);
+            Count += added;
+            return;
+        }
+
+        for (int i = 0; i < added; i++)
+            Add(first + others[i]);
+    }
+
     /// <summary>Frees unused room.</summary>
     public void Trim() => Resize(Count);
 

@@ -30,7 +30,11 @@ internal readonly record struct MeshVertex
         (textureX, textureY) = (Pack(textureCoordinate.X / TEXTURE_REACH), Pack(textureCoordinate.Y / TEXTURE_REACH));
     }
 
-    public Vector3 Position => position;
+    public Vector3 Position
+    {
+        get => position;
+        init => position = value;
+    }
 
     /// <summary>Of length 1.</summary>
     public Vector3 Normal
@@ -40,6 +44,7 @@ internal readonly record struct MeshVertex
             float x = Unpack(normalX), z = Unpack(normalZ), y = 1f - MathF.Abs(x) - MathF.Abs(z), below = MathF.Max(-y, 0f);
             return Vector3.Normalize(new(x - MathF.CopySign(below, x), y, z - MathF.CopySign(below, z)));
         }
+        init => (normalX, normalZ) = Fold(value);
     }
 
     public Color Color

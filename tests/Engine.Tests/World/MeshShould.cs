@@ -14,6 +14,9 @@ public class MeshShould
         ["pyramid"] = new Mesh().Prism(2f, Color.Red, [new(-1f, -1f), new(1f, -1f), new(0f, 1f)], top: 0f),
         ["gear"] = new Mesh().Prism(1f, Color.Red, [new(0f, 1f), new(0.4f, 0.4f), new(1f, 0f), new(0f, -0.8f), new(-1f, 0f)], bevel: 0.1f),
         ["moved box"] = new Mesh().Add(new Mesh().Box(new(1f), 0.1f, Color.Red), new(0.1f, 0.2f, 0f), new(20f, 40f, 60f), scale: 2f),
+
+        // More vertices than 16 bits can count.
+        ["256 balls"] = Enumerable.Range(0, 8).Aggregate(new Mesh().Capsule(1f, 0f, Color.Red), (balls, _) => balls.Add(balls, default)),
     };
 
     /// <summary>The graphics card leaves out triangles that it sees from behind, so a turned triangle would be a hole.</summary>
