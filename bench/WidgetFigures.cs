@@ -80,6 +80,8 @@ internal sealed class WidgetFigures : Component
     /// <summary>Opens an event's scene while the clouds of the transition move, as in the game.</summary>
     private async Task<double> OpenScene(string name)
     {
+        // As with popups, what is prepared on another thread isn't measured.
+        await Host.Assets.Load<SceneLayout>(name);
         Task<Scene> loading = Host.Scenes.Load(name);
         double time = await RunFrames(FRAMES_TO_OPEN);
         await loading;

@@ -89,6 +89,9 @@ public sealed class Assets
         return null;
     }
 
+    /// <summary>Completes when the class of that name is prepared, see <see cref="IPrepared"/>. For most that is at once.</summary>
+    internal Task Prepare<T>(string name) where T : class => WhenPrepared(FindShared<T>(name));
+
     private async Task<T?> LoadFromElsewhere<T>(string name) where T : class
     {
         if (await FindElsewhere!(name) is { } path)
@@ -96,7 +99,7 @@ public sealed class Assets
         return Find<T>(name);
     }
 
-    private async Task<T?> WhenPrepared<T>(T asset) where T : class
+    private async Task<T?> WhenPrepared<T>(T? asset) where T : class
     {
         if (asset is not IPrepared slow)
             return asset;

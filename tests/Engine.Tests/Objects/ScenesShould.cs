@@ -56,6 +56,15 @@ public class ScenesShould : HeadlessTest
     }
 
     [Fact]
+    public void WaitForWhatIsPreparedInTheBackground()
+    {
+        Task<Scene> loading = Host.Scenes.Load("Prepared");
+        Game.RunUntil(() => loading.IsCompleted);
+
+        Assert.Equal("prepared", Assert.Single(Host.Scenes.FindAll<Watched>()).SceneObject.Name);
+    }
+
+    [Fact]
     public void UnloadOneAndGoOnWithAnother()
     {
         Load("First");
@@ -94,6 +103,16 @@ public class ScenesShould : HeadlessTest
         [ThreadStatic] public static Action? OnFirstStep;
 
         protected override void Build(Scene scene) => scene.Add<Watched>().When("created", () => OnFirstStep?.Invoke());
+    }
+
+    [Asset("Prepared")]
+    private sealed class PreparedScene : SceneLayout, IPrepared
+    {
+        private string state = "not prepared";
+
+        public void Prepare() => state = SynchronizationContext.Current is null ? "prepared" : "prepared on the game's thread";
+
+        protected override void Build(Scene scene) => scene.Add<Watched>(state);
     }
 
     [Asset("Broken")]

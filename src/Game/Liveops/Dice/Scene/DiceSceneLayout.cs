@@ -1,4 +1,4 @@
 namespace Kestrane.Ombrix;
 
 [Asset("Minigame-Dice")]
-internal sealed class DiceSceneLayout() : EventSceneLayout<DiceCanvas>(new DiceCanvasLayout());
+internal sealed class DiceSceneLayout() : EventSceneLayout<DiceCanvas>(new DiceCanvasLayout(), typeof(DiceForms));

@@ -34,4 +34,4 @@ internal sealed class FlipACoinCanvasLayout : GuessingCanvasLayout<FlipACoinCanv
 }
 
 [Asset("Minigame-FlipACoin")]
-internal sealed class CoinSceneLayout() : EventSceneLayout<FlipACoinCanvas>(new FlipACoinCanvasLayout());
+internal sealed class CoinSceneLayout() : EventSceneLayout<FlipACoinCanvas>(new FlipACoinCanvasLayout(), typeof(TheatreForms));

@@ -21,4 +21,4 @@ internal sealed class VadizCanvasLayout : GuessingCanvasLayout<VadizCanvas>
 }
 
 [Asset("Minigame-GuessingGame")]
-internal sealed class HatsSceneLayout() : EventSceneLayout<VadizCanvas>(new VadizCanvasLayout());
+internal sealed class HatsSceneLayout() : EventSceneLayout<VadizCanvas>(new VadizCanvasLayout(), typeof(TheatreForms));

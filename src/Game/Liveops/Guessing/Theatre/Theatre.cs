@@ -29,7 +29,7 @@ internal sealed class Theatre : Component
         Look = look;
         backdrop.Mesh = TheatreForms.Backdrop(look.Cloth);
         house.Mesh = TheatreForms.House(look.Cloth);
-        curtain.Mesh = TheatreForms.Curtain(look.Velvet);
+        curtain.Mesh = look.Curtain;
         tableCloth.Mesh = TheatreForms.Table(look.Cloth);
     }
 

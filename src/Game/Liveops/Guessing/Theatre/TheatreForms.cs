@@ -59,6 +59,8 @@ internal static class TheatreForms
             .Add(Gable(cloth), new Vector3(0f, TOP + 0.55f, CURTAIN));
     }
 
+    public static Mesh WineCurtain { get; } = Curtain(wine);
+
     /// <summary>The curtain: two halves in folds, held back by cords, and a row of swags above.</summary>
     public static Mesh Curtain(Color velvet)
     {

@@ -7,15 +7,14 @@ internal sealed record TheatreLook(Color Cloth)
     private static readonly Color wine = new(206, 50, 78), silk = new(66, 46, 112);
 
     /// <summary>The look of VIP games.</summary>
-    private static readonly TheatreLook golden = new(new Color(46, 38, 96))
+    private static TheatreLook Golden => field ??= new(new Color(46, 38, 96))
     {
-        Velvet = new Color(232, 164, 34),
+        Curtain = TheatreForms.Curtain(new Color(232, 164, 34)),
         Hat = TheatreForms.Hat(new Color(250, 244, 232), Paint.Gold),
         Bow = TheatreForms.Bow(Paint.Gold),
     };
 
-    /// <summary>The colour of the curtain.</summary>
-    public Color Velvet { get; init; } = wine;
+    public Mesh Curtain { get; init; } = TheatreForms.WineCurtain;
 
     /// <summary>The hats on the table, and the raccoon's.</summary>
     public Mesh Hat { get; init; } = PlainHat;
@@ -28,7 +27,7 @@ internal sealed record TheatreLook(Color Cloth)
     /// <param name="background">Replaces the cloth's colour, if it is a valid web colour.</param>
     public static TheatreLook Of(TheatreLook usual, bool isVip, string background)
     {
-        TheatreLook look = isVip ? golden : usual;
+        TheatreLook look = isVip ? Golden : usual;
         return WebColors.Read(background) is { } cloth ? look with { Cloth = cloth } : look;
     }
 }

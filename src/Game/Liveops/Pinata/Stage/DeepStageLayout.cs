@@ -22,7 +22,7 @@ internal sealed class DeepStageLayout : WorldLayout<HitStage>
         stage.view = root.Stage(Stages.Events, deep, pitch: -3f, fieldOfView: 30f, corners);
         stage.view.sea.Hide();
         stage.crumbs = Bursts.Splinters with { With = Bursts.Bubbles };
-        root.Mesh(DeepChestForms.Ground());
+        root.Mesh(DeepChestForms.Ground);
         root.Mesh(DeepChestForms.Wreck).Standing(5f, -0.9f, 26f, yaw: 24f).Transform.LocalAngles = new Vector3(0f, 24f, 9f);
         AddLight(root);
         AddLife(root);

@@ -92,4 +92,4 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
 }
 
 [Asset("Vezid_Azozo_Scene")]
-internal sealed class RocketSceneLayout() : EventSceneLayout<RocketCanvas>(new RocketCanvasLayout());
+internal sealed class RocketSceneLayout() : EventSceneLayout<RocketCanvas>(new RocketCanvasLayout(), typeof(RocketForms));
