@@ -33,8 +33,10 @@ internal sealed class FeastStageLayout : WorldLayout<HitStage>
         root.Mesh(DonkeyForms.Isle).Standing(9f, -0.8f, 52f, yaw: 70f);
         foreach ((float x, float y, float z) in windows)
             AddWindow(root, new(x, y, z));
-        root.Mesh(DonkeyForms.Flags(7.4f, 0.9f, 17)).Standing(0f, 6.1f, 0.7f);
-        AddLanterns(root, new(-0.4f, 5.7f, 2.6f), 8.6f, 1.7f, 9);
+
+        // Both strings leave the picture at its top, so that their ends aren't seen in a wide window either.
+        root.Mesh(DonkeyForms.Flags(10f, 1.64f, 23)).Standing(0f, 6.84f, 0.7f);
+        AddLanterns(root, new(-0.4f, 8.7f, 2.6f), 14.3f, 4.7f, 15);
 
         stage.hold = root.Add<Swing>("Rope").Standing(0f, HEIGHT + ROPE, 0f);
         (stage.hold.pace, stage.hold.calm, stage.hold.breeze) = (0.55f, 0.8f, 0.5f);
