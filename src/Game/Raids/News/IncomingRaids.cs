@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Counts raids on the player: updates the coins, shields and buildings at once, and shows a notification when there is time.</summary>
 internal sealed class IncomingRaids(
     NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, TurnManager turns,
-    Managers managers, NewsManager news, GameHost host) : IFeature
+    Managers managers, NewsManager news, TriggerEventsManager triggers, GameHost host) : IFeature, IDisposable
 {
     /// <summary>A turn takes longer than this. After an older raid, a turn may therefore have brought a shield.</summary>
     private const double SECONDS_OF_LATE_NEWS = 3;
@@ -34,9 +34,18 @@ internal sealed class IncomingRaids(
             row.notification.OnAnswer += Answer;
         toasts.Show();
         toasts.Render();
+        triggers.OnAppLoadEventEnd += TellOfAbsence;
+        notifications.OnNotificationReceived += Take;
+    }
+
+    public void Dispose() => triggers.OnAppLoadEventEnd -= TellOfAbsence;
+
+    /// <summary>Waits for the popups of the start, which would cover the line.</summary>
+    private void TellOfAbsence()
+    {
+        triggers.OnAppLoadEventEnd -= TellOfAbsence;
         if (news.Absence is { } told && notifications.TellsOfRaids)
             toasts.ShowNotification(told);
-        notifications.OnNotificationReceived += Take;
     }
 
     /// <summary>Leads the player to the island if a building was broken, and to the news after an absence; otherwise prepares the revenge.</summary>
