@@ -19,7 +19,8 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, EventCalenda
         player.Write(DOCUMENT, day);
 
         int due = day.IsClaimed ? 0 : 1;
-        return new CalendarReply(Prizes.BY_ISLAND, new Track(FindRow(day).Name, day.InRow, due),
+        int away = day is { IsClaimed: false, IsWelcome: true, InRow: 1 } ? FindWelcome()?.AfterDays ?? due : due;
+        return new CalendarReply(Prizes.BY_ISLAND, new Track(FindRow(day).Name, day.InRow, away),
             new Track(Find(TOTAL, day.Months).Name, day.InTotal, due), new Bucket(Find(END, day.Months).Name));
     }
 
@@ -67,7 +68,10 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, EventCalenda
             : new("", 0, 0);
 
     /// <param name="Counter">The number of the track's open day.</param>
-    /// <param name="Due">1 while the day's present wasn't collected, and otherwise 0.</param>
+    /// <param name="Due">
+    /// 1 while the day's present wasn't collected, and otherwise 0. For a player who is welcomed after an absence, the days that it has lasted
+    /// at least.
+    /// </param>
     internal sealed record Track(
         [property: JsonPropertyName("bucket")] string Bucket,
         [property: JsonPropertyName("counter")] int Counter,

@@ -13,11 +13,12 @@ internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
     protected override void Build(Rect panel, DailyRewardPopup popup)
     {
         panel.Ribbon("Daily gifts");
-        panel.Text("There is a new gift every day!", Look.Strong);
+        Label words = panel.Text("There is a new gift every day!", Look.Strong);
+        popup.OnReturn.Add(() => words.Text = "Welcome back! This is for you:");
 
         Rect place = panel.Column();
         popup.dailyWeekly = place.With<DailyWeekly>();
-        popup.dailyWeekly.makeGifts = days => AddDays(place, days);
+        popup.dailyWeekly.makeGifts = days => AddDays(place, days, popup.IsReturn);
         popup.dailyWeekly.beforeLock = 0.15f;
 
         popup.dailyMonthly = panel.Add(new DailyMonthlyLayout());
@@ -34,8 +35,11 @@ internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
         popup.OnFinishGivingPrizes.Add(popup.Close);
     }
 
-    /// <summary>Adds rows of cards, which are the smaller the more days there are. A last day that would stand alone fills its row.</summary>
-    private static IEnumerable<DailyGift> AddDays(Rect place, IReadOnlyList<int> days)
+    /// <summary>
+    /// Adds rows of cards, which are the smaller the more days there are. A day that would stand alone fills its row: the last one, or the
+    /// first one for players who were away, as it brings most.
+    /// </summary>
+    private static IEnumerable<DailyGift> AddDays(Rect place, IReadOnlyList<int> days, bool isReturn)
     {
         foreach (Transform former in place.Transform.Children.ToArray())
             former.SceneObject.Destroy();
@@ -43,7 +47,8 @@ internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
         int columns = Math.Max(FEWEST_COLUMNS, (int)MathF.Ceiling(MathF.Sqrt(days.Count)));
         float size = (DAYS_WIDTH + GAP) / columns - GAP;
         Rect rows = place.Column(gap: GAP);
-        foreach (int[] row in days.Chunk(columns))
+        int alone = isReturn && days.Count % columns == 1 ? 1 : 0;
+        foreach (int[] row in days.Take(alone).Chunk(columns).Concat(days.Skip(alone).Chunk(columns)))
         {
             Rect cards = rows.Row(gap: GAP);
             foreach (int day in row)

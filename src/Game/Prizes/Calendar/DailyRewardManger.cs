@@ -82,6 +82,8 @@ public sealed class DailyRewardManger : IFeature
         if (await router.popUps.FindAsync(DAILY_REWARD_POPUP_ID) is not DailyRewardPopup popup)
             return null;
 
+        if (calendar.IsReturn)
+            popup.Welcome();
         popup.Render(
             new DailyGiftData(calendar.WeeklyIndexId, [.. calendar.Weekly.Select(item => item.Prizes)], [.. calendar.Weekly.Select(item => item.Id)]),
             new DailyGiftData(calendar.MonthlyIndexId, [.. calendar.Monthly.Select(item => item.Prizes)], [.. calendar.Monthly.Select(item => item.Id)]),

@@ -13,12 +13,15 @@ public sealed class DailyRewardPopup : PopUp
     /// <summary>Seconds to wait after the day's present, and after the step on the way through the month.</summary>
     [SceneData] internal float finishGivingWeekly, finishGivingMonthly;
 
-    public readonly SceneEvent OnClick = new(), OnFinishGivingWeekly = new(), OnFinishGivingPrizes = new();
+    public readonly SceneEvent OnClick = new(), OnFinishGivingWeekly = new(), OnFinishGivingPrizes = new(), OnReturn = new();
 
     private bool alreadyClicked;
 
     /// <summary>Raised when everything was shown. The chain of popups goes on then, and not only when this popup has closed.</summary>
     public event Action? OnFinishGivingPrizesAction;
+
+    /// <summary>Whether the player was away for days, and is welcomed.</summary>
+    public bool IsReturn { get; private set; }
 
     public override void Created()
     {
@@ -32,6 +35,13 @@ public sealed class DailyRewardPopup : PopUp
         button.IsInteractable = true;
         dailyWeekly.Render(weekly, prize);
         dailyMonthly.Render(monthly, isMonthlyGift);
+    }
+
+    /// <summary>Welcomes a player who was away for days. Has to come before <see cref="Render"/>.</summary>
+    public void Welcome()
+    {
+        IsReturn = true;
+        OnReturn.Raise();
     }
 
     public override void OnNavigation() { }

@@ -46,6 +46,9 @@ public sealed class DailyRewards
     /// </summary>
     public bool IsWeeklyGift => isPresentDue && Weekly.Count + Monthly.Count > 0;
     public bool IsMonthlyGift => isGiftDue && TodaysGift != null;
+
+    /// <summary>Whether the player was away for days, for which the server welcomes them.</summary>
+    public bool IsReturn => dailyRewardData.consecutive_days.IsReturn;
     public string VCMultipliersId => dailyRewardData.vcMultipliers_id;
 
     public async Task FetchAll()

@@ -16,4 +16,7 @@ public sealed class DailyRewardsTrack
 
     /// <summary>Whether today's present is still to be given.</summary>
     public bool IsDue => days_since_last_login >= DUE_AFTER_DAYS;
+
+    /// <summary>Whether days have passed without a visit.</summary>
+    public bool IsReturn => days_since_last_login > DUE_AFTER_DAYS;
 }
