@@ -18,9 +18,8 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, EventCalenda
         CalendarDay day = Today(player);
         player.Write(DOCUMENT, day);
 
-        int due = day.IsClaimed ? 0 : 1;
-        int away = day is { IsClaimed: false, IsWelcome: true, InRow: 1 } ? FindWelcome()?.AfterDays ?? due : due;
-        return new CalendarReply(Prizes.BY_ISLAND, new Track(FindRow(day).Name, day.InRow, away),
+        int due = day.IsClaimed ? 0 : day is { IsWelcome: true, InRow: 1 } ? FindWelcome()?.AfterDays ?? 1 : 1;
+        return new CalendarReply(Prizes.BY_ISLAND, new Track(FindRow(day).Name, day.InRow, due),
             new Track(Find(TOTAL, day.Months).Name, day.InTotal, due), new Bucket(Find(END, day.Months).Name));
     }
 

@@ -13,10 +13,11 @@ public class CalendarShould
         TestPlayer player = await server.LogIn("device");
         DateTimeOffset start = server.Clock.GetUtcNow();
 
-        foreach ((int day, int inRow, int inTotal) in ((int, int, int)[])[(0, 1, 1), (1, 2, 2), (3, 1, 3), (4, 2, 4), (40, 1, 5)])
+        // The last number is the absence that the game is told of, which greets the player from three days on.
+        foreach ((int day, int inRow, int inTotal, int away) in ((int, int, int, int)[])[(0, 1, 1, 1), (1, 2, 2, 1), (3, 1, 3, 1), (4, 2, 4, 1), (40, 1, 5, 3)])
         {
             server.Clock.SetUtcNow(start.AddDays(day));
-            Assert.Equal((inRow, inTotal, 1), await Open(player));
+            Assert.Equal((inRow, inTotal, away), await Open(player));
             await player.Call("GrantDailyReward");
             Assert.Equal((inRow, inTotal, 0), await Open(player));
         }
