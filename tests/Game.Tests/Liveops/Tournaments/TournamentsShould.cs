@@ -349,7 +349,8 @@ public sealed class TournamentsShould
         // The server reports odd places at its start, and the contest has to work all the same.
         return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"],
             addFeatures: [typeof(SceneVisitShould.Fair)], wrapTransport: network == null ? null : network.Wrap,
-            changeContent: cup == null ? null : (_, text) => text) { ExpectsErrors = false };
+            changeContent: cup == null ? null : (_, text) => text)
+        { ExpectsErrors = false };
     }
 
     /// <summary>Joins the contest with points from raids and another treasure, and returns its popup.</summary>
