@@ -36,12 +36,14 @@ public sealed partial class TurnManager
         CatchUpLater().Forget("Catching up with the server");
     }
 
-    /// <summary>Takes over the server's state now, or at the end of the running turn.</summary>
+    /// <summary>Takes over the server's balances now, or its whole state at the end of the running turn.</summary>
     public void Settle()
     {
+        // While outcomes are fetched anew, a pillar stays empty. Between turns, they are as good as before.
+        bool hasOutcomes = !isOutOfStep;
         SettleSoon();
         if (router.Exists() && !board.IsTurnInProgress)
-            CatchUp().Forget("Catching up with the server");
+            CatchUp(hasOutcomes).Forget("Catching up with the server");
     }
 
     public async Task StartProcessTurn(int amount, IBucketItem? found)
@@ -105,7 +107,9 @@ public sealed partial class TurnManager
         return won;
     }
 
-    public async Task CatchUp()
+    public Task CatchUp() => CatchUp(hasOutcomes: false);
+
+    private async Task CatchUp(bool hasOutcomes)
     {
         isOutOfStep |= player.virtualCurrency != bankOfTurn;
         if (!isOutOfStep || player.IsInTutorial)
@@ -117,7 +121,8 @@ public sealed partial class TurnManager
             // The server's bank includes prizes that the treasure still has to show here. Reading it now would count them twice.
             await host.Clock.WaitWhile(() => board.IsGrantingGaeInProgress);
 
-            await bucketManager.Reset();
+            if (!hasOutcomes)
+                await bucketManager.Reset();
 
             // A refusal that arrives while the bank is being read isn't in that answer yet, so the flag is cleared before the call.
             isOutOfStep = false;

@@ -114,6 +114,7 @@ public class IncomingRaidsShould
         board.Run(0.5f);
         board.Click(toast.answer);
         board.RunUntil(() => !toast.IsShown);
+        board.Run(1f);
 
         StealMiniGame steal = board.GoStealing();
         Assert.Equal("Otto", steal.avatarCard.name.Text);
