@@ -347,7 +347,7 @@ public sealed class StartShould : IDisposable
         GameManager manager = game.Find<GameManager>();
         server.Change(game.Player.GetPlayFabId(), player =>
         {
-            player.Balances["ST"] = 20;
+            player.Balances["ST"] = 60;
             player.Write("energy", HeadlessGame.Today.GetUtcNow().AddSeconds(-LONG_ABSENCE_SECONDS));
         });
         game.Await(game.Player.LoadVirtualCurrencies());

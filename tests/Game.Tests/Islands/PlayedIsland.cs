@@ -80,7 +80,7 @@ internal sealed class PlayedIsland : StartedGame
     private Component? FindNext()
     {
         if ((Host.Scenes.Find<ConnectionLostPopup>() ?? Router.popUps.FindShown()) is { } popup)
-            return popup.FindLastButton();
+            return popup.FindPress();
         if (Router.islandsMap.SceneObject.IsActiveInScene)
             return null;
 

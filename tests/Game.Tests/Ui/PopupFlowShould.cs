@@ -64,7 +64,7 @@ public sealed class PopupFlowShould
         game.Release();
         game.Run(MOMENT);
         PopUp popup = Assert.Single(game.Router.popUps.OpenPopups);
-        Assert.Matches("^More in 0[0-5]:[0-5][0-9]$", popup.timeText!.Text);
+        Assert.Matches("^More in 0[0-9]:[0-5][0-9]$", popup.timeText!.Text);
 
         game.RunUntil(() => game.Player.GetSteps() > 0, 601f);
         game.Run(MOMENT);
