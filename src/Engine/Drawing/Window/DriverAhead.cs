@@ -15,8 +15,13 @@ internal static partial class DriverAhead
 
     public static void Load()
     {
-        if (OperatingSystem.IsLinux())
-            loading = Task.Run(Connect);
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        loading = Task.Run(Connect);
+
+        // A second start ends at once, and a program that ends while its driver is being loaded may crash.
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => loading.GetAwaiter().GetResult();
     }
 
     /// <summary>
