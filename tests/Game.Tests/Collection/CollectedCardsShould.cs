@@ -317,6 +317,25 @@ public class CollectedCardsShould
         Assert.Equal(1, game.Cards.Cards.Sum(card => card.Count));
     }
 
+    /// <summary>Both use the same popups, and each has to become a card.</summary>
+    [Fact]
+    public void ComeInPlaceOfEachOfTwoJokers()
+    {
+        using var game = new CollectorsBoard();
+        foreach (int _ in (int[])[1, 2])
+        {
+            game.Server.GivePrize(game.Player.GetPlayFabId(), "joker_card_bundle", "");
+            game.Managers.Prizes.GrantPrizes(game.Models.Catalog.Find("joker_card_bundle")!, "", RewardGainSource.Gae).Forget("Paying a prize");
+        }
+
+        game.TakeAll();
+        string[] both = ["jokerReceivePopup", "jokerChoosePopup", "cardConfirmPopup"];
+        Assert.Equal([.. both, .. both], game.Seen.Where(popup => both.Contains(popup)));
+        Assert.Equal(0, game.Cards.GetCardById("joker_card").Count);
+        Assert.Equal(2, game.Cards.Cards.Sum(card => card.Count));
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The joker is offered at the next start, and with each new island.</summary>
     [Fact]
     public void BeOfferedAgainForAJokerThatWasKept()
