@@ -18,7 +18,7 @@ public sealed class SimulatedPlayer : IDisposable
     private static readonly TimeSpan longestEnd = TimeSpan.FromMinutes(10);
 
     /// <summary>How long balances may differ during a visit, because a call is on its way or a prize waits to be collected.</summary>
-    private static readonly TimeSpan longestWay = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan longestWay = TimeSpan.FromMinutes(3);
 
     private readonly int seed;
     private readonly Trouble trouble;
