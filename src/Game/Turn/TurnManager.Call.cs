@@ -136,9 +136,9 @@ public sealed partial class TurnManager
             return;
         }
 
-        // A next turn that has started meanwhile has its pillar already.
+        // The pillar's outcome is known already if it wasn't asked for anew, or if the next turn has started meanwhile.
         ShowBooks();
-        if (turn == turnStart)
+        if (!hasOutcomes && turn == turnStart)
             board.RenewTarget();
     }
 
