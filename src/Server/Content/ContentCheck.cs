@@ -306,7 +306,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         return own.Get<JsonObject>(known.File).FirstOrDefault(field =>
             field.Value is JsonObject && known.Template[field.Key] is not JsonObject && (field.Key != "art" || known.NeedsArt)).Key is { } missing
-            ? $"There is no \"{missing}\"" : features.Get<Catalog>().FindBrokenPrize(known.Template);
+            ? $"There is no \"{missing}\""
+            : features.Get<Catalog>().FindBrokenPrize(known.Template)
+                ?? (known is MissionBar ? features.Get<Catalog>().FindBrokenPrize(content.Get<JsonObject>(MissionBar.EXTRA)) : null);
     }
 
     /// <summary>Begins the event for a player who is there only for that.</summary>

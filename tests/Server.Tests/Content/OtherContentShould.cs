@@ -134,6 +134,7 @@ public sealed class OtherContentShould
     [InlineData("links.json", "\"link_welcome\"", "\"a castle\"", "welcome: There is no item \"a castle\"")]
     [InlineData("links.json", "\"good-morning\"", "\"good morning\"", "welcome: The token")]
     [InlineData("extra.json", "\"every\": 3", "\"every\": 0", "at least 1")]
+    [InlineData("extra.json", "\"prize_bundle\": { ", "\"prize_bundle\": { \"bundle_id\": \"gems\", ", "\"GM\" is in \"gems\" and named beside it")]
     [InlineData("boosters.json", "\"Discount\": 25", "\"Discount\": 100", "can't have the \"Discount\" 100")]
     [InlineData("boosters.json", "\"type\": \"Discount\"", "\"type\": \"Multiplier\"", "of the type \"Discount\"")]
     [InlineData("boosters.json", "\"Multiplier\": 2", "\"Factor\": 2", "BarBreaker has no \"Multiplier\"")]

@@ -10,6 +10,9 @@ internal abstract class MissionBar(
     EventFrame frame, PointBars bars, Boosters boosters, Content files, string id, string content, string treasure)
     : TimedEvent(frame, id, content), IActionListener, IOutcomeSource, IRaidCounter
 {
+    /// <summary>The content file of the extra prize.</summary>
+    public const string EXTRA = "gae/extra";
+
     /// <summary>The document in which developers force or prevent an extra prize.</summary>
     public const string FORCED_EXTRA = "forced_extra";
 
@@ -91,7 +94,7 @@ internal abstract class MissionBar(
 
     private static ExtraFile ReadExtra(Content files)
     {
-        ExtraFile extra = files.Get<ExtraFile>("gae/extra");
+        ExtraFile extra = files.Get<ExtraFile>(EXTRA);
         if (extra.Every < 1 || extra.Minutes < 1)
             throw new InvalidDataException("\"every\" and \"minutes\" are at least 1");
 
