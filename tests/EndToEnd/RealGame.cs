@@ -13,6 +13,7 @@ internal sealed class RealGame : IDisposable
     private const int ANSWER_SECONDS = 3;
 
     private readonly Process process;
+    private readonly Task<string> errors;
     private readonly string log;
     private readonly long logStart;
     private nint window;
@@ -29,6 +30,7 @@ internal sealed class RealGame : IDisposable
         {
             RedirectStandardError = true
         })!;
+        errors = process.StandardError.ReadToEndAsync();
     }
 
     public int Id => process.Id;
@@ -47,8 +49,11 @@ internal sealed class RealGame : IDisposable
         }
     }
 
-    public void WaitForWindow() => window = nint.Parse(
-        Run("search", "--sync", "--onlyvisible", "--pid", Id.ToString(CultureInfo.InvariantCulture)).Split('\n')[0], CultureInfo.InvariantCulture);
+    public void WaitForWindow() => WaitFor("the window", () =>
+    {
+        (_, string found) = TryRun("search", "--onlyvisible", "--pid", $"{Id}");
+        return nint.TryParse(found.Split('\n')[0], CultureInfo.InvariantCulture, out window);
+    });
 
     /// <summary>Waits until the first board is shown and takes presses.</summary>
     public void WaitForBoard() => WaitFor("the board", () => Log.Contains("Phases of the start", StringComparison.Ordinal));
@@ -116,11 +121,12 @@ internal sealed class RealGame : IDisposable
 
     public (int ExitCode, string Errors) WaitForEnd()
     {
-        string errors = process.StandardError.ReadToEnd();
-        if (!process.WaitForExit(TimeSpan.FromSeconds(PATIENCE_SECONDS)))
-            throw new TimeoutException("The game doesn't end.");
+        // The errors end only with the last program that the game has started.
+        var patience = TimeSpan.FromSeconds(PATIENCE_SECONDS);
+        if (!process.WaitForExit(patience) || !errors.Wait(patience))
+            throw new TimeoutException($"The game doesn't end.\n{Log}");
 
-        return (process.ExitCode, errors);
+        return (process.ExitCode, errors.GetAwaiter().GetResult());
     }
 
     public void WaitFor(string what, Func<bool> condition)
@@ -135,7 +141,7 @@ internal sealed class RealGame : IDisposable
     public void Dispose()
     {
         if (!process.HasExited)
-            process.Kill();
+            process.Kill(entireProcessTree: true);
 
         process.Dispose();
     }
@@ -147,12 +153,16 @@ internal sealed class RealGame : IDisposable
         return (int.Parse(geometry["WIDTH"], CultureInfo.InvariantCulture), int.Parse(geometry["HEIGHT"], CultureInfo.InvariantCulture));
     }
 
-    private static string Run(params string[] arguments)
+    private static string Run(params string[] arguments) => TryRun(arguments) is (0, var answer)
+        ? answer
+        : throw new InvalidOperationException($"xdotool {string.Join(' ', arguments)} failed.");
+
+    private static (int ExitCode, string Answer) TryRun(params string[] arguments)
     {
         using Process xdotool = Process.Start(new ProcessStartInfo("xdotool", arguments) { RedirectStandardOutput = true })!;
         string answer = xdotool.StandardOutput.ReadToEnd().Trim();
         xdotool.WaitForExit();
-        return xdotool.ExitCode == 0 ? answer : throw new InvalidOperationException($"xdotool {string.Join(' ', arguments)} failed.");
+        return (xdotool.ExitCode, answer);
     }
 
     private static void Wait(int milliseconds) => Task.Delay(TimeSpan.FromMilliseconds(milliseconds), TimeProvider.System).GetAwaiter().GetResult();
