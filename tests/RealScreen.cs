@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.Sockets;
 
 namespace Kestrane;
@@ -8,7 +9,7 @@ namespace Kestrane;
 /// </summary>
 internal sealed class RealScreen : IDisposable
 {
-    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(2);
+    private static readonly TimeSpan pause = TimeSpan.FromMilliseconds(2), patience = TimeSpan.FromMinutes(10);
 
     private readonly Socket owner = new(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
 
@@ -19,7 +20,10 @@ internal sealed class RealScreen : IDisposable
             return;
 
         var name = new UnixDomainSocketEndPoint($"\0furrowmint-tests-{Environment.GetEnvironmentVariable("DISPLAY")}");
-        while (!TryBind(name))
+        long start = Stopwatch.GetTimestamp();
+
+        // Whoever has had the screen for so long doesn't press anything any more.
+        while (!TryBind(name) && Stopwatch.GetElapsedTime(start) < patience)
             Task.Delay(pause, TimeProvider.System).GetAwaiter().GetResult();
     }
 
