@@ -7,10 +7,13 @@ namespace Kestrane.Ombrix;
 [Follows(EventType.AppLoad)]
 public sealed class CompletedSeasonPassPopupPredicate(SeasonPassManager pass) : PredicateRender
 {
-    public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        Task.FromResult(pass.HasCompletedSeasonPass() ? 1 : 0);
+    private PopUp? next;
 
-    public override Task<PopUp?> Render(EventType eventsType) => pass.RenderCompletedPopup();
+    /// <summary>Fills the popup already: there is none if everything is collected, and the golden prizes aren't sold to this player.</summary>
+    public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
+        (next = await pass.RenderCompletedPopup()) == null ? 0 : 1;
+
+    public override Task<PopUp?> Render(EventType eventsType) => Task.FromResult(next);
 }
 
 /// <summary>Offers to use a golden ticket that the player has won.</summary>

@@ -156,6 +156,11 @@ public sealed class SeasonPassShould
         game.ComeBackAt("2026-02-05T13:00:00Z");
         game.AnswerNews();
         Assert.Contains(game.Events, sent => sent["event"] == "last_chance_offer_not_found");
+
+        // With the free presents collected, nothing of the last season is left to show.
+        game.ComeBackAt("2026-02-06T13:00:00Z");
+        game.AnswerNews();
+        Assert.DoesNotContain(game.Errors, error => error.Contains("Failed to render", StringComparison.Ordinal));
         Assert.Equal(20, OpenVine(game).vine.leaves.Count);
     }
 
