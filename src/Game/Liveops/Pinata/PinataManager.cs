@@ -86,6 +86,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         Sticker badge = router.Put(Place.Left1, LiveopsID + "Badge", new StickerLayout(terms.Kind.Thing, "sticker" + terms.Kind.Dye));
         router.prizeGranter.Add(terms.Currency, LiveopsID + "Tools", terms.Currency, badge.Counter!);
         Badge = badge;
+        router.transitions.transitionCanvasContainer.AddClouds(terms.Kind.Thing, $"Minigame-{LiveopsID}");
 
         // Presses on the padlock, and those that only stop auto-play, are reported, too.
         foreach (SceneEvent press in (SceneEvent[])[badge.OnClick, badge.OnLockedClick])

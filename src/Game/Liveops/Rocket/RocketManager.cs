@@ -97,6 +97,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         Sticker badge = router.Put(Place.Left1, "rocketBadge", new StickerLayout("rocket", "stickerRocket"));
         router.prizeGranter.Add(Currencies.ROCKETS, "rockets", Currencies.ROCKETS, badge.Counter!);
         Badge = badge;
+        router.transitions.transitionCanvasContainer.AddClouds("rocket", visit.SceneId);
     }
 
     protected override void Open(bool isFirstTime)

@@ -36,6 +36,12 @@ public sealed class SceneVisitShould : IDisposable
         AssertBoardIsPlayable();
     }
 
+    /// <summary>The common clouds show a bridge, which is for the way to the board. The last two names are scenes of tests.</summary>
+    [Fact]
+    public void ShowWhereTheCloudsLeadTo() => Assert.DoesNotContain(
+        game.Host.Assets.NamesOf<SceneLayout>().Except(["Game", "StartingScene", "Minigame-Fair", "Dice"]),
+        scene => game.Router.transitions.GetTransitionCanvas(scene).SceneId != scene);
+
     /// <summary>The announcement of a higher bet has to wait for the board.</summary>
     [Fact]
     public void NotBeDisturbedByEnergyThatComesBack()
