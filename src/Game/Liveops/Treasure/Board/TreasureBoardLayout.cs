@@ -10,7 +10,7 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
 
     /// <summary>The corners that the camera keeps in view: as wide as the frame, with room for the levels above and the tools below.</summary>
     private static readonly Vector3[] corners =
-        [new(-3.25f, 0f, -4f), new(3.25f, 0f, -4f), new(0f, 0f, 7.9f), new(0f, 0f, -6.2f)];
+        [new(-3.25f, 0f, -4f), new(3.25f, 0f, -4f), new(0f, 0f, 7.9f), new(0f, 0f, -6.75f)];
 
     private static readonly Color warm = new(255, 214, 96, 240), beams = new(255, 255, 255, 190);
 
