@@ -11,7 +11,7 @@ public sealed class CompletedSeasonPassPopupPredicate(SeasonPassManager pass) : 
 
     /// <summary>Fills the popup already: there is none if everything is collected, and the golden prizes aren't sold to this player.</summary>
     public override async Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) =>
-        (next = await pass.RenderCompletedPopup()) == null ? 0 : 1;
+        pass.HasCompletedSeasonPass() && (next = await pass.RenderCompletedPopup()) != null ? 1 : 0;
 
     public override Task<PopUp?> Render(EventType eventsType) => Task.FromResult(next);
 }
