@@ -32,15 +32,26 @@ public sealed class UnlockedFeaturesShould
     }
 
     [Fact]
-    public void TellOfTheAlbumOnce()
+    public void TellOfTheAlbumOnceAndShowItsRarestCards()
     {
-        using PlayedBoard game = Start(level: 6);
+        using PlayedBoard game = Start(level: 6, moreContent: new()
+        {
+            ["cards"] = """
+                {
+                  "chaseSets": 0, "onPillars": 0, "jokers": 0,
+                  "sets": [{ "name": "Sweets", "rarities": [4, 1, 5, 3], "cards": ["Cake", "Milk", "Gift", "Corn"], "pictures": ["cake", "gem", "gift", "coin"] }]
+                }
+                """,
+        });
         SeasonalAlbumsManager albums = game.Managers.Features.Get<SeasonalAlbumsManager>();
         game.Host.Preferences.SetFeatureAsSeen(albums.LiveopsID, "another");
 
         List<string> seen = NewIslandShould.GoToNextIsland(game);
 
         Assert.Single(seen, "pass_entry");
+        List<FramedCard> shown = game.Router.popUps.popUps.Single(popup => popup.id == "pass_entry").SceneObject.GetAllBelow<CardFan>()[0].cards;
+        Assert.Equal(["Corn", "Cake", "Gift"], shown.Select(card => card.name.Text));
+        Assert.Equal(game.Host.Assets.GetPicture("gift"), shown[^1].picture.Picture);
     }
 
     /// <summary>

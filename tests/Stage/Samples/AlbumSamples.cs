@@ -24,6 +24,12 @@ internal static class AlbumSamples
     [Sample("collectingCardTrading")]
     public static void FillSentCard(CollectionCardPopup popup) => Closed(popup).Render(SampleAlbum.Card(6, 6, count: 2), null, 140).Forget("Filling a sample");
 
+    [Sample("pass_entry")]
+    public static void FillNewAlbum(PopUp popup) => Fan(popup, firstSet: 7, lastSet: 9);
+
+    [Sample("midchase_entry_popup")]
+    public static void FillChase(MidChaseEntryPopup popup) => Fan(popup, firstSet: 9, lastSet: 10);
+
     [Sample("setComplete"), Sample("setCompleteITrading")]
     public static void FillSet(SetCompletePopup popup) => Closed(popup).Render(SampleAlbum.Set(6, 9)).Forget("Filling a sample");
 
@@ -63,6 +69,10 @@ internal static class AlbumSamples
     [Sample("jokerChoosePopup")]
     public static void FillJoker(JokerCardPopup popup) =>
         popup.StartRoutine(popup.RenderRoutine([.. Enumerable.Range(1, 9).Select(set => SampleAlbum.Set(set, 9 - set))]));
+
+    private static void Fan(PopUp popup, int firstSet, int lastSet) => popup.SceneObject.GetAllBelow<CardFan>()[0]
+        .Show(Enumerable.Range(firstSet, lastSet - firstSet + 1).SelectMany(set => Enumerable.Range(1, 9).Select(card => SampleAlbum.Card(set, card))))
+        .Forget("Filling a sample");
 
     /// <summary>Hides the popup, because views that are animated when they open must be filled before.</summary>
     private static T Closed<T>(T popup) where T : PopUp

@@ -47,11 +47,7 @@ internal sealed class AlbumRecompleteLayout() : AlbumNoteLayout(
 internal sealed class AlbumEntryLayout() : AlbumNoteLayout(
     "A new album!", "packLarge", "Sets full of cards, and a golden chest for whoever finds them all.", "Let's go!")
 {
-    private static readonly FannedCard[] fan =
-    [
-        new("Astronaut", "Cards/card_8_9", 5, new(-230f, 30f), 14f, 250f), new("Unicorn", "Cards/card_6_9", 5, new(230f, 30f), -14f, 250f),
-        new("King Rex", "Cards/card_9_9", 5, new(0f, 66f), 0f, 280f)
-    ];
+    private static readonly FannedCard[] fan = [new(new(-230f, 30f), 14f, 250f), new(new(230f, 30f), -14f, 250f), new(new(0f, 66f), 0f, 280f)];
 
     /// <summary>Shows cards behind the bag that contains them.</summary>
     protected override void AddPicture(Rect panel, PopUp popup)
@@ -71,6 +67,7 @@ internal sealed class JokerReceiveLayout() : AlbumNoteLayout(
     {
         Rect place = panel.Area().Sized(760f, 430f);
         place.Sunlight(430f);
-        place.Fan(new FannedCard("Joker", "joker", FramedCard.RAREST, new(0f, 10f), 4f, CardLayout.WIDTH));
+        place.Fan(new FannedCard(new(0f, 10f), 4f, CardLayout.WIDTH)).cards[0]
+            .Render(new CardFace("Joker", place.Host.Assets.GetPicture("joker"), FramedCard.RAREST));
     }
 }

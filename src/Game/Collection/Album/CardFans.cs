@@ -1,22 +1,24 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A decorative card.</summary>
+/// <summary>A card's place in a hand of cards.</summary>
 /// <param name="Place">Relative to the middle.</param>
 /// <param name="Degrees">Tilt to the left.</param>
-internal readonly record struct FannedCard(string Name, string Picture, int Rarity, Vector2 Place, float Degrees, float Width);
+internal readonly record struct FannedCard(Vector2 Place, float Degrees, float Width);
 
-/// <summary>Draws overlapping cards, like a hand of cards.</summary>
 internal static class CardFans
 {
-    /// <param name="cards">From back to front.</param>
-    public static void Fan(this Component place, params IEnumerable<FannedCard> cards)
+    /// <summary>Adds places for overlapping cards.</summary>
+    /// <param name="places">From back to front.</param>
+    public static CardFan Fan(this Component area, params IEnumerable<FannedCard> places)
     {
-        foreach (FannedCard each in cards)
+        CardFan fan = area.With<CardFan>();
+        foreach (FannedCard place in places)
         {
-            FramedCard card = place.Add(new CardLayout(each.Width)).At(Spot.Middle, each.Place.X, each.Place.Y);
-            card.Transform.LocalAngles = new Vector3(0f, 0f, each.Degrees);
+            FramedCard card = area.Add(new CardLayout(place.Width)).At(Spot.Middle, place.Place.X, place.Place.Y);
+            card.Transform.LocalAngles = new Vector3(0f, 0f, place.Degrees);
             card.clickButton!.IsInteractable = false;
-            card.Render(new CardFace(each.Name, place.Host.Assets.GetPicture(each.Picture), each.Rarity));
+            fan.cards.Add(card);
         }
+        return fan;
     }
 }

@@ -1,6 +1,6 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Announces a chase: the rarest card of each set, and what completing them brings.</summary>
+/// <summary>Announces a chase: its rarest cards, and what completing them brings.</summary>
 [Asset("midchase_entry_popup")]
 internal sealed class MidChaseEntryLayout : PopupLayout<MidChaseEntryPopup>
 {
@@ -8,8 +8,7 @@ internal sealed class MidChaseEntryLayout : PopupLayout<MidChaseEntryPopup>
 
     private static readonly FannedCard[] fan =
     [
-        new("Seal", "Cards/card_11_8", 4, new(282f, -38f), -15f, 236f), new("Genie", "Cards/card_10_8", 4, new(-282f, -38f), 15f, 236f),
-        new("Penguin", "Cards/card_11_9", 5, new(128f, 10f), -6f, 290f), new("Dragon", "Cards/card_10_9", 5, new(-122f, 20f), 6f, 330f)
+        new(new(282f, -38f), -15f, 236f), new(new(-282f, -38f), 15f, 236f), new(new(128f, 10f), -6f, 290f), new(new(-122f, 20f), 6f, 330f)
     ];
 
     protected override void Build(Rect panel, MidChaseEntryPopup popup)

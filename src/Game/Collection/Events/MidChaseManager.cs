@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Runs the chase: additional sets for a limited time, and a larger prize for the whole album.</summary>
 public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albums, CardsCollection cards, TitleData titleData)
-    : SetsEvent<MidChaseEvent>(frame, "MidChase", CollectableType.CardBundle_midchase)
+    : SetsEvent<MidChaseEvent>(frame, "MidChase", CollectableType.CardBundle_midchase, cards)
 {
     public const string ENTRY_POPUP_ID = "midchase_entry_popup";
 
@@ -128,7 +128,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         if (await popups.FindAsync(ENTRY_POPUP_ID) is not MidChaseEntryPopup popup)
             return null;
 
-        await popups.TryWithLoader(() => popup.Render(EntryPopupClosed, Event!.DynamicImages));
+        await popups.TryWithLoader(() => Task.WhenAll(ShowCards(popup), popup.Render(EntryPopupClosed, Event!.DynamicImages)));
         return popup;
     }
 
@@ -158,8 +158,6 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     protected override void DressFlights() => Frame.Router.prizeGranter.Dress(CardArrivals.CHASE_CARDS, Event!.DynamicImages);
 
     private bool HasPlayerJoined() => HasSeenLiveopsPopup() || albums.IsMidChaseApplied || FindSets().Exists(set => set is { CardsCount: > 0 });
-
-    private List<Set?> FindSets() => [.. (Event?.MidChaseSetIds ?? []).Select(id => cards.Sets.GetValueOrDefault(id))];
 
     private void EntryPopupClosed(bool isPlayButtonClicked)
     {

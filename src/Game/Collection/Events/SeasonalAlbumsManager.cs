@@ -6,8 +6,8 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Runs the season's album: its times, and the prizes for its sets and for the whole album.</summary>
-public sealed class SeasonalAlbumsManager(EventFrame frame)
-    : SetsEvent<SeasonalAlbums>(frame, "SeasonalAlbums", CollectableType.CardBundle_seasonal), IVirtualCurrencyHandler
+public sealed class SeasonalAlbumsManager(EventFrame frame, CardsCollection cards)
+    : SetsEvent<SeasonalAlbums>(frame, "SeasonalAlbums", CollectableType.CardBundle_seasonal, cards), IVirtualCurrencyHandler
 {
     private const string ENTRY_POPUP = "pass_entry";
 
@@ -66,7 +66,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame)
         if (await Frame.Router.popUps.FindAsync(ENTRY_POPUP) is not { } popup)
             return null;
 
-        await popup.Render(Event!.DynamicImages, null, null, timer: null);
+        await Task.WhenAll(ShowCards(popup), popup.Render(Event!.DynamicImages, null, null, timer: null));
         return popup.WhileOpen(popup.OnActionButtonClicked, GoToAlbum);
     }
 

@@ -1,16 +1,18 @@
+using Kestrane.Ombrix;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>An event that brings sets of cards to the album, each with a prize.</summary>
-/// <param name="cards">The event's cards on pillars, those of earlier runs among them.</param>
-public abstract class SetsEvent<T>(EventFrame frame, string liveopsId, CollectableType cards) : TimedEvent<T>(frame, liveopsId), IBucketItemHandler
+/// <param name="treasures">The event's cards on pillars, those of earlier runs among them.</param>
+public abstract class SetsEvent<T>(EventFrame frame, string liveopsId, CollectableType treasures, CardsCollection cards)
+    : TimedEvent<T>(frame, liveopsId), IBucketItemHandler
     where T : LiveopsEvent<T>, IHoldsSets, new()
 {
     private string[]? pillars;
 
     public override string[] BucketItemIds => pillars ??=
-        [.. Frame.Catalog.Items.Where(item => item.ItemClass == cards.ToString()).Select(item => item.ItemId!)];
+        [.. Frame.Catalog.Items.Where(item => item.ItemClass == treasures.ToString()).Select(item => item.ItemId!)];
 
     /// <summary>Null when the set has no prize.</summary>
     public CatalogItem? GetSetsCompletionPrizesAsCatalogItem(string currentSetId) =>
@@ -22,6 +24,13 @@ public abstract class SetsEvent<T>(EventFrame frame, string liveopsId, Collectab
 
     public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
         Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];
+
+    /// <summary>The sets of the current run; null for those that the game hasn't loaded yet.</summary>
+    protected List<Set?> FindSets() => [.. (Event?.SetData ?? []).Select(set => cards.Sets.GetValueOrDefault(set.Key))];
+
+    /// <summary>Shows the run's rarest cards in the popup that announces it.</summary>
+    protected Task ShowCards(PopUp popup) => popup.SceneObject.GetAllBelow<CardFan>().First()
+        .Show(FindSets().OfType<Set>().SelectMany(set => set.Cards).Select(card => card.ToDictionary()));
 
     /// <summary>Completes when the player has got the set's prize, if there is one.</summary>
     /// <param name="source">What reports name as the prize's origin.</param>
