@@ -80,7 +80,7 @@ internal sealed class PartnersOnBoard : CanvasLayout<BoardMoment>
         PartnersBadge badge = board.Host.Scenes.Find<Router>()!.Put(Place.Left1, "partnersBadge", new PartnersBadgeLayout("PS", "Partners", "PD"));
         await badge.Render(new() { ["id"] = "partners", ["show_timer"] = true, ["seconds_remaining"] = 86_094 }, null);
         badge.ShowBuilders(
-            [new("Avatar/bear", 90, 90, HasNews: false, IsCompleted: true), new("Avatar/rabbit", 60, 90, HasNews: true, IsCompleted: false), null, null],
+            [new("Otto", "Avatar/bear", 90, 90, HasNews: false, IsCompleted: true), new("Marigold Meadowbrook", "Avatar/rabbit", 60, 90, HasNews: true, IsCompleted: false), null, null],
             hasRequest: true);
         badge.ToggleBadge(show: true, 5);
         await badge.Clock.GameDelay(0.5f);

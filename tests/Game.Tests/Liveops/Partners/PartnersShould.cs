@@ -255,6 +255,10 @@ public sealed class PartnersShould
 
         Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 7);
         Assert.True(badge.Builders[2].IsShowingNotification);
+        game.PointAt(badge.Builders[2].button);
+        Assert.Equal(
+            [Label.Escape(game.Player.friendsInfo[Find(game).Event!.Scores.PartnerUserIds[0]].Name!)],
+            badge.Builders.Where(builder => builder.plate.SceneObject.IsActiveInScene).Select(builder => builder.name.Text));
         game.Click(badge.infoButton);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "partnersInfoPopup", SceneObject.IsActiveInScene: true }]);
         game.Router.popUps.OpenPopups[0].Close();

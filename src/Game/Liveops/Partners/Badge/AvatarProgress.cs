@@ -1,12 +1,16 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>A partner's face in a ring that fills with the house's progress, or a free place.</summary>
+/// <summary>
+/// A partner's face in a ring that fills with the house's progress, or a free place. There is no room for names, so the name comes while the
+/// pointer is on the face.
+/// </summary>
 public sealed class AvatarProgress : Component
 {
     [SceneData] internal Button button = null!;
     [SceneData] internal Image ring = null!, done = null!;
     [SceneData] internal Card face = null!;
-    [SceneData] internal Label free = null!;
+    [SceneData] internal Label free = null!, name = null!;
+    [SceneData] internal Rect plate = null!;
     [SceneData] internal Badge notification = null!;
 
     public bool IsFree { get; private set; }
@@ -21,9 +25,20 @@ public sealed class AvatarProgress : Component
         done.SceneObject.SetActive(partner is { IsCompleted: true });
         ring.FillAmount = partner == null ? 0f : partner.IsCompleted ? 1f : Math.Clamp((float)partner.Score / partner.Goal, 0f, 1f);
         if (partner != null)
+        {
             face.ShowFace(partner.Avatar);
+            name.Text = Label.Escape(partner.Name);
+        }
         ShowNotification(partner is { HasNews: true, IsCompleted: false });
     }
 
     public void ShowNotification(bool isShown) => notification.IsShown = isShown;
+
+    public override void Update(float deltaTime) => plate.SceneObject.SetActive(!IsFree && name.Text.Length > 0 && IsPointedAt());
+
+    private bool IsPointedAt()
+    {
+        Vector3 way = ring.Rect.FromWindow(Host.Input.Pointer.Position) - ring.Rect.Position;
+        return way.Length() < ring.Rect.Size.X / 2f && Host.Input.CanPress(button);
+    }
 }

@@ -4,6 +4,8 @@ internal sealed class AvatarProgressLayout(float size) : CanvasLayout<AvatarProg
 {
     /// <summary>Shares of the size.</summary>
     private const float FACE = 0.84f, MARK = 0.5f;
+    private const float LONGEST_NAME = 460f;
+    private const int OVER_ALL = 20;
     private static readonly Color track = new(120, 74, 30), planks = new(255, 196, 64);
 
     protected override void Build(Rect root, AvatarProgress builder)
@@ -17,7 +19,18 @@ internal sealed class AvatarProgressLayout(float size) : CanvasLayout<AvatarProg
         builder.done = root.Image("tick").Sized(size * MARK, size * MARK).At(Spot.BottomRight, -4f, -4f).Hidden();
         builder.notification = root.Add(new BadgeLayout("!")).At(Spot.TopRight, -16f, -16f);
         builder.notification.SetScale(MARK);
+        AddName(root, builder);
         builder.button = root.With<Button>();
         builder.button.OnClick.Add(root.Sound("tap").Play);
+    }
+
+    /// <summary>Adds the name below the face, from its left edge on, as the badge is at the left edge of the screen.</summary>
+    private void AddName(Rect root, AvatarProgress builder)
+    {
+        Rect place = root.Area().Sized(LONGEST_NAME, size).At(Spot.Left);
+        place.Order = OVER_ALL;
+        builder.plate = place.Row(padding: new(20f, 6f, 20f, 10f)).Background("chip").At(Spot.TopLeft, y: size + 4f).Hidden();
+        builder.plate.SceneObject.Get<Image>()!.IgnoresPresses = true;
+        builder.name = builder.plate.Text("", Look.Caption);
     }
 }

@@ -63,8 +63,9 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         Partners known = partners.Event!;
         PartnershipScore score = known.Scores.GetPartnershipScore(partnerUserId)!;
         (int start, TrailPrize next) = turns.FindStretch(score.Location);
+        OtherPlayerInfo? partner = Frame.Player.friendsInfo.GetValueOrDefault(partnerUserId);
         return new AvatarProgressData(
-            Frame.Player.friendsInfo.GetValueOrDefault(partnerUserId)?.AvatarStr, score.Location - start, next.Location - start,
+            partner?.Name ?? "", partner?.AvatarStr, score.Location - start, next.Location - start,
             known.Scores.GetPendingUpdate(partnerUserId) > score.PartnerScore, known.IsBuilt(partnerUserId));
     }
 
