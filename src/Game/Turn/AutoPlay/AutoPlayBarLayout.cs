@@ -7,14 +7,20 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
     private const float SIGN_SIZE = 116f;
     private const float LINE_WIDTH = 4f;
 
+    /// <summary>How far the filling begins below the round sign, so that no gap is left beside it.</summary>
+    private const float HIDDEN = 12f;
+
     protected override void Build(Rect root, AutoPlayBar bar)
     {
         root.Sized(WIDTH, SIGN_SIZE);
         bar.clickButton = root.Button().Fill();
 
         Image track = bar.clickButton.Image("barTrack").Sized(WIDTH - SIGN_SIZE / 2f, HEIGHT).At(Spot.Right);
-        bar.fill = track.Image("barGold").Fill(6f);
-        bar.lineContainer = track.Area().Fill(6f);
+
+        // The sign covers the track's beginning. The first perfect bridge has to be seen on the bar, too.
+        Insets seen = new(Left: SIGN_SIZE / 2f - HIDDEN, Top: 6f, Right: 6f, Bottom: 6f);
+        bar.fill = track.Image("barGold").Fill(seen);
+        bar.lineContainer = track.Area().Fill(seen);
         bar.line = new LineLayout();
         Label words = track.Text("", Look.Number with { Size = 34f }).At(Spot.Middle, x: 24f);
         bar.amountCounter = words.With<Counter>();
