@@ -238,7 +238,8 @@ public sealed class DesktopBrowserPlugin(
     /// <summary>Opens an address outside the game. Only web pages are allowed, because the system could run a program for other addresses.</summary>
     private bool OpenInDefaultBrowser(string url)
     {
-        if (OpenOutside == null || !Uri.TryCreate(url, UriKind.Absolute, out Uri? address) || (address.Scheme != Uri.UriSchemeHttps && address.Scheme != Uri.UriSchemeHttp))
+        if (OpenOutside == null || !Uri.TryCreate(url, UriKind.Absolute, out Uri? address)
+            || (address.Scheme != Uri.UriSchemeHttps && address.Scheme != Uri.UriSchemeHttp))
             return false;
 
         OpenOutside(address);

@@ -18,7 +18,8 @@ internal sealed class ShoreMap : IDisposable
 
     /// <summary>From the middle of a disc, where the nearness is 1, to the points of its rim, where it is 0.</summary>
     private static readonly Vector3[] rim =
-        [.. Enumerable.Range(0, SECTORS + 1).Select(static i => i * MathF.Tau / SECTORS).Select(static angle => new Vector3(MathF.Cos(angle) * FADE, -1f, MathF.Sin(angle) * FADE))];
+        [.. Enumerable.Range(0, SECTORS + 1).Select(static i => i * MathF.Tau / SECTORS)
+            .Select(static angle => new Vector3(MathF.Cos(angle) * FADE, -1f, MathF.Sin(angle) * FADE))];
 
     private static readonly BlendState nearest = new()
     {
