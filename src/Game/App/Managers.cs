@@ -38,7 +38,9 @@ internal sealed class Managers : IDisposable
         Energy = new RegeneratedEneregyManager(player, game, client, Notifications, host);
         Buckets = new BucketManager(client, models.Collectables, Catalog.VERSION, bucketId, host);
         LiteMode = new LiteModeManager(player, game, client, titles, PlayerActions, Buckets, host);
-        MainMenu = new MainMenuManager(client, player, login, sounds, Vibration, Consents, LiteMode, Notifications, platform.Links, islands, models.Characters, titles, host);
+        MainMenu = new MainMenuManager(
+            client, player, login, sounds, Vibration, Consents, LiteMode, Notifications, platform.Links,
+            islands, models.Characters, titles, host);
         Menu = new MenuManager(player, UiEvents);
         Prizes = new PrizeManager(player, models.Catalog);
         RewardsSequence = new GamePlayRewardsSequenceManager(Collectables, host);

@@ -65,7 +65,8 @@ public sealed partial class AlbumTab
     /// <summary>Explains the chase to players with a full album, who may wonder about the additional sets.</summary>
     private void TryShowMidChaseTooltip()
     {
-        if (!cards.IsAllSetsCompleted() || !albums.AllowUserToReCompleteAlbum() || !chases.IsEventActive || !(chases.IsProgressAllowed || chases.IsMidChaseComplete()))
+        if (!cards.IsAllSetsCompleted() || !albums.AllowUserToReCompleteAlbum() || !chases.IsEventActive
+            || !(chases.IsProgressAllowed || chases.IsMidChaseComplete()))
             return;
 
         tooltip = new CancellationTokenSource();

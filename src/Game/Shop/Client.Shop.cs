@@ -53,7 +53,8 @@ public sealed partial class Client
     public Task<StoreGrantResponse> GrantStorePurchase(string itemId, string transactionId, bool isFromWebShop = false) => Report(
         "GrantStorePurchase_failed",
         async () => Json.Read<StoreGrantResponse>(
-            await CallProcedure(GRANT_STORE_PURCHASE, new { item_id = itemId, TransactionId = transactionId, is_from_web_shop = isFromWebShop })) ?? new StoreGrantResponse(),
+            await CallProcedure(GRANT_STORE_PURCHASE, new { item_id = itemId, TransactionId = transactionId, is_from_web_shop = isFromWebShop }))
+            ?? new StoreGrantResponse(),
         details: $" | itemId: {itemId}");
 
     private static string Name(string itemId, long cacheVersion) => $" | itemId: {itemId}, cacheVersion: {cacheVersion}";

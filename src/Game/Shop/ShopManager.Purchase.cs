@@ -98,7 +98,9 @@ public sealed partial class ShopManager
         }
 
         if (purchase is { Problem: not null, End: not PurchaseEnd.Bought })
-            Reports.Send("purchased_failed", item, ("error_text", purchase.Problem), ("payment_method", item.IsRealMoney() ? PaymentMethods.APP_STORE : Shop.VC_PAYMENT_METHOD));
+            Reports.Send(
+                "purchased_failed", item, ("error_text", purchase.Problem),
+                ("payment_method", item.IsRealMoney() ? PaymentMethods.APP_STORE : Shop.VC_PAYMENT_METHOD));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)

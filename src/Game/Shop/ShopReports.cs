@@ -141,7 +141,8 @@ internal sealed class ShopReports(ShopManager shop, Player player, Catalog catal
         return
         [
             ("mes_event_id", item.ID), ("mes_reward", Json.Write(Wrap(market))),
-            ("mes_status", market == null ? null : Json.Write(Wrap(new() { ["current"] = market["current_balance"], ["max"] = market.GetValueOrDefault("event_goal", "") }))),
+            ("mes_status",
+                market == null ? null : Json.Write(Wrap(new() { ["current"] = market["current_balance"], ["max"] = market.GetValueOrDefault("event_goal", "") }))),
         ];
 
         Dictionary<string, Dictionary<string, string>> Wrap(Dictionary<string, string>? details) => details == null ? [] : new() { [tokens] = details };

@@ -16,7 +16,8 @@ public sealed class TextHolder : Component
     /// <summary>Accepts a text, a number, or a dictionary whose "text" holds one of them.</summary>
     public void Render(object input)
     {
-        string text = Convert.ToString(input is IReadOnlyDictionary<string, object?> map ? map.GetValueOrDefault("text") : input, CultureInfo.InvariantCulture) ?? "";
+        string text = Convert.ToString(
+            input is IReadOnlyDictionary<string, object?> map ? map.GetValueOrDefault("text") : input, CultureInfo.InvariantCulture) ?? "";
         if (useToKMB)
         {
             if (!IsNumber(input, text, out double number))

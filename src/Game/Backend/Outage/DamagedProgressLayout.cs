@@ -16,7 +16,9 @@ internal sealed class DamagedProgressLayout : PopupLayout<PopUp>
     protected override bool HasCloseButton => false;
 
     public static string Describe(DamagedProgressException damage, TimeProvider time) => damage.LastCopy is { } copy
-        ? string.Format(CultureInfo.InvariantCulture, COPY, TimeZoneInfo.ConvertTime(copy, time.LocalTimeZone).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture))
+        ? string.Format(
+            CultureInfo.InvariantCulture, COPY,
+            TimeZoneInfo.ConvertTime(copy, time.LocalTimeZone).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture))
         : NO_COPY;
 
     protected override void Build(Rect panel, PopUp popup)

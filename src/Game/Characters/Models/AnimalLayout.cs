@@ -143,7 +143,8 @@ internal abstract class AnimalLayout(AnimalLook look) : WorldLayout<Character>
     }
 
     private static Mesh Arm(AnimalLook look) => new Mesh()
-        .Lathe(10, (0f, -0.27f, look.Belly), (0.055f, -0.25f, look.Belly), (0.065f, -0.2f, look.Belly), (0.055f, -0.17f, look.Fur), (0.05f, 0f, look.Fur), (0f, 0.04f, look.Fur));
+        .Lathe(10, (0f, -0.27f, look.Belly), (0.055f, -0.25f, look.Belly), (0.065f, -0.2f, look.Belly),
+            (0.055f, -0.17f, look.Fur), (0.05f, 0f, look.Fur), (0f, 0.04f, look.Fur));
 
     private static Mesh Leg(AnimalLook look) => new Mesh()
         .Lathe(10, (0.07f, -0.2f, look.Clothes), (0.08f, 0f, look.Clothes), (0f, 0.05f, look.Clothes))

@@ -63,7 +63,8 @@ internal static class Animals
         Clothes = Paint.Teal,
         Helmet = Paint.Sky,
         Ear = Pointed(cat, Paint.Pink),
-        Tail = Solids.Rail(0.045f, cat, default, new(0f, 0.06f, -0.18f), new(0f, 0.24f, -0.3f), new(0f, 0.44f, -0.28f)).Add(Forms.Ball(0.055f, 0.1f, white, segments: 8), new(0f, 0.4f, -0.28f)),
+        Tail = Solids.Rail(0.045f, cat, default, new(0f, 0.06f, -0.18f), new(0f, 0.24f, -0.3f), new(0f, 0.44f, -0.28f))
+            .Add(Forms.Ball(0.055f, 0.1f, white, segments: 8), new(0f, 0.4f, -0.28f)),
         Snout = Snouts.Soft(white),
         Habit = Habits.Wash,
     };
@@ -88,7 +89,8 @@ internal static class Animals
         Clothes = Paint.Navy,
         Helmet = Paint.Leaf,
         Ear = new Mesh().Add(Round(lion, cream), default).Add(Forms.Ball(0.2f, 0.4f, bear, segments: 10), new(0.04f, -0.34f, -0.08f)),
-        Tail = Solids.Rail(0.035f, lion, default, new(0f, 0.02f, -0.2f), new(0f, 0.16f, -0.36f)).Add(Forms.Ball(0.08f, 0.16f, bear, segments: 8), new(0f, 0.12f, -0.38f)),
+        Tail = Solids.Rail(0.035f, lion, default, new(0f, 0.02f, -0.2f), new(0f, 0.16f, -0.36f))
+            .Add(Forms.Ball(0.08f, 0.16f, bear, segments: 8), new(0f, 0.12f, -0.38f)),
         Snout = Snouts.Broad(cream, new Color(150, 84, 60)),
         Habit = Habits.Roar,
     };
@@ -132,12 +134,14 @@ internal static class Animals
 
     private static Mesh Pointed(Color fur, Color tip) => new Mesh().Lathe(12, (0.12f, -0.04f, fur), (0.085f, 0.12f, fur), (0.03f, 0.24f, tip), (0f, 0.27f, tip));
 
-    private static Mesh Round(Color fur, Color inner) => Forms.Ball(0.12f, 0.2f, fur, segments: 14).Add(Forms.Ball(0.07f, 0.13f, inner, segments: 10), new(0f, 0.035f, 0.075f));
+    private static Mesh Round(Color fur, Color inner) =>
+        Forms.Ball(0.12f, 0.2f, fur, segments: 14).Add(Forms.Ball(0.07f, 0.13f, inner, segments: 10), new(0f, 0.035f, 0.075f));
 
     private static Mesh Pompom(Color fur) => Forms.Ball(0.1f, 0.18f, fur, segments: 12);
 
     /// <summary>A thick tail whose tip has another colour.</summary>
     private static Mesh Brush(Color fur, Color tip) => new Mesh().Add(
-        new Mesh().Lathe(14, (0f, 0f, fur), (0.07f, 0.05f, fur), (0.135f, 0.22f, fur), (0.13f, 0.34f, fur), (0.125f, 0.36f, tip), (0.08f, 0.48f, tip), (0f, 0.54f, tip)),
+        new Mesh().Lathe(14, (0f, 0f, fur), (0.07f, 0.05f, fur), (0.135f, 0.22f, fur), (0.13f, 0.34f, fur),
+            (0.125f, 0.36f, tip), (0.08f, 0.48f, tip), (0f, 0.54f, tip)),
         default, new Vector3(-58f, 0f, 0f));
 }

@@ -47,7 +47,8 @@ public sealed class Characters
     {
         try
         {
-            Dictionary<string, CharactersData> looks = CharactersData = Json.Read<Dictionary<string, CharactersData>>(titleData.GetValues([CHARACTERS_DATA_KEY])[CHARACTERS_DATA_KEY])!;
+            Dictionary<string, CharactersData> looks = CharactersData =
+                Json.Read<Dictionary<string, CharactersData>>(titleData.GetValues([CHARACTERS_DATA_KEY])[CHARACTERS_DATA_KEY])!;
             HashSet<string> owned = [.. inventory.Where(item => itemClasses.Contains(item.ItemClass)).Select(item => item.ItemId)];
             var images = new List<Task>();
             foreach ((string id, CharactersData look) in looks)

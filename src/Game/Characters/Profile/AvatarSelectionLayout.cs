@@ -58,7 +58,8 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
         popup.buy.OnUnlock.Add(() => (face.Picture, words.Style) = (face.Host.Assets.GetPicture("buttonGreen"), Look.Green.Text));
 
         popup.virtualCostPanel = button.Area().At(Spot.Middle, y: 8f).Row().With<PrizePanel>();
-        popup.virtualCostPanel.items = [new() { id = GEMS, template = new PriceLayout(GEMS, popup.buy) }, new() { id = COINS, template = new PriceLayout(COINS, popup.buy) }];
+        popup.virtualCostPanel.items =
+            [new() { id = GEMS, template = new PriceLayout(GEMS, popup.buy) }, new() { id = COINS, template = new PriceLayout(COINS, popup.buy) }];
     }
 
     private sealed class PriceLayout(string currency, BaseButton buy) : CanvasLayout<PrizeCard>

@@ -16,7 +16,8 @@ internal sealed class CardsViewLayout : CanvasLayout<CardsView>
         Image banner = table.Banner("", "ribbonMedium").At(Spot.Top, y: 36f);
         view.setTitleText = banner.SceneObject.GetAllBelow<Label>()[0];
         view.backButton = table.RoundButton(Look.Back).At(Spot.TopLeft, 32f, 64f);
-        view.setImage = table.Plate(SIGN).At(Spot.TopRight, 20f, 60f).Image("unknown").Sized(SIGN * 0.72f, SIGN * 0.72f).At(Spot.Middle, y: 6f).PictureId("set_image");
+        view.setImage = table.Plate(SIGN).At(Spot.TopRight, 20f, 60f)
+            .Image("unknown").Sized(SIGN * 0.72f, SIGN * 0.72f).At(Spot.Middle, y: 6f).PictureId("set_image");
         view.setImage.KeepsAspect = true;
 
         view.table = table.Add(new CardTableLayout(CardLayout.WIDTH, columns: 3, lines: 3, gap: 10f)).At(Spot.Middle, y: 10f);

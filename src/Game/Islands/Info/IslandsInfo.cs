@@ -66,7 +66,9 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     private static List<IslandInfo> List(Served served) =>
     [
         .. buildable.Take(served.last_level - 1).Select((island, i) =>
-            new IslandInfo($"island_{i + 1}", served.names.Count > 0 && served.names[i % served.names.Count] is { Length: > 0 } name ? name : island.Name, island.Asset, false, i + 1)),
+            new IslandInfo(
+                $"island_{i + 1}", served.names.Count > 0 && served.names[i % served.names.Count] is { Length: > 0 } name ? name : island.Name,
+                island.Asset, false, i + 1)),
         new IslandInfo($"island_{served.last_level}", "Coming soon", "IslandLast", true, served.last_level)
     ];
 

@@ -12,8 +12,8 @@ internal static class SeaLife
         .Add(SkyLife.Head(0.11f, feathers), new(0f, 0.13f + neck, 0.14f));
 
     public static Mesh Fish(Color body, Color band) => new Mesh()
-        .Lathe(12, (0f, -0.26f, body), (0.06f, -0.2f, body), (0.12f, -0.06f, body), (0.12f, -0.06f, band), (0.13f, 0.04f, band), (0.13f, 0.04f, body), (0.09f, 0.18f, body),
-            (0f, 0.26f, body))
+        .Lathe(12, (0f, -0.26f, body), (0.06f, -0.2f, body), (0.12f, -0.06f, body), (0.12f, -0.06f, band),
+            (0.13f, 0.04f, band), (0.13f, 0.04f, body), (0.09f, 0.18f, body), (0f, 0.26f, body))
         .Lying()
         .Add(Fin(band, new(0f, 0f), new(-0.2f, 0.15f), new(-0.15f, 0f), new(-0.2f, -0.15f)), new(0f, 0f, -0.2f))
         .Add(Fin(band, new(0.08f, 0f), new(-0.1f, 0f), new(-0.12f, 0.1f)), new(0f, 0.1f, 0f))
@@ -65,7 +65,8 @@ internal static class SeaLife
     public static Mesh Crocodile()
     {
         Mesh crocodile = new Mesh()
-            .Lathe(12, (0f, -0.75f, scales), (0.05f, -0.5f, scales), (0.13f, -0.2f, scales), (0.15f, 0.05f, scales), (0.12f, 0.22f, scales), (0f, 0.3f, scales)).Lying()
+            .Lathe(12, (0f, -0.75f, scales), (0.05f, -0.5f, scales), (0.13f, -0.2f, scales),
+                (0.15f, 0.05f, scales), (0.12f, 0.22f, scales), (0f, 0.3f, scales)).Lying()
             .Add(Solids.Block(0.2f, 0.1f, 0.42f, scales.Lighter(0.12f), 0.045f), new(0f, 0f, 0.42f));
         for (int i = 0; i < 6; i++)
             crocodile.Add(Fin(scales.Darker(), new(0.06f, 0f), new(-0.06f, 0f), new(-0.03f, 0.09f)), new(0f, 0.12f - 0.03f * MathF.Max(0, i - 1), 0.1f - 0.12f * i));
@@ -81,7 +82,8 @@ internal static class SeaLife
         Mesh octopus = Forms.Ball(0.2f, 0.42f, Paint.Rose, Paint.Pink, 16).Eyes(new(0.085f, 0.25f, 0.17f), 0.042f);
         octopus.Around(new Mesh().Add(Solids.Hoop(0.09f, 0.035f, Paint.Rose, 14), new(0f, -0.09f, 0f), new(0f, 90f, 0f)), 6, 0.28f, 0f, start: 0.5f);
         foreach (float side in new[] { -1f, 1f })
-            octopus.Add(Solids.Rail(0.035f, Paint.Rose, new(side * 0.16f, 0f, 0f), new(side * 0.3f, 0.1f, 0f), new(side * 0.36f, 0.24f, 0f), new(side * 0.31f, 0.36f, 0f)), default)
+            octopus.Add(Solids.Rail(0.035f, Paint.Rose, new(side * 0.16f, 0f, 0f), new(side * 0.3f, 0.1f, 0f),
+                new(side * 0.36f, 0.24f, 0f), new(side * 0.31f, 0.36f, 0f)), default)
                 .Add(Forms.Ball(0.045f, 0.08f, Paint.Pink, segments: 8), new(side * 0.31f, 0.33f, 0f));
         return octopus;
     }
@@ -93,16 +95,18 @@ internal static class SeaLife
         foreach (float side in new[] { -1f, 1f })
         {
             for (int i = 0; i < 3; i++)
-                crab.Add(Solids.Rail(0.016f, Paint.Red, new(side * 0.12f, 0.07f, 0.08f - 0.08f * i), new(side * 0.23f, 0.1f, 0.08f - 0.09f * i), new(side * 0.28f, -0.04f, 0.08f - 0.1f * i)), default);
+                crab.Add(Solids.Rail(0.016f, Paint.Red, new(side * 0.12f, 0.07f, 0.08f - 0.08f * i), new(side * 0.23f, 0.1f, 0.08f - 0.09f * i),
+                    new(side * 0.28f, -0.04f, 0.08f - 0.1f * i)), default);
             crab.Add(Solids.Stick(new(side * 0.12f, 0.08f, 0.08f), new(side * 0.25f, 0.18f, 0.12f), 0.024f, Paint.Red), default)
-                .Add(new Mesh().Prism(0.07f, Paint.Red, [new(-0.06f, 0f), new(-0.05f, 0.12f), new(0f, 0.05f), new(0.05f, 0.13f), new(0.06f, 0f), new(0f, -0.06f)], bevel: 0.02f),
+                .Add(new Mesh().Prism(0.07f, Paint.Red,
+                    [new(-0.06f, 0f), new(-0.05f, 0.12f), new(0f, 0.05f), new(0.05f, 0.13f), new(0.06f, 0f), new(0f, -0.06f)], bevel: 0.02f),
                     new(side * 0.26f, 0.2f, 0.12f), new(-60f, 0f, side * -14f))
                 .Add(Forms.Pole(0.012f, 0.08f, Paint.Orange), new(side * 0.05f, 0.14f, 0.1f));
         }
 
         return new Mesh().Add(crab.Eyes(new(0.05f, 0.23f, 0.11f), 0.032f), new(0f, 0.12f, 0f))
-            .Add(new Mesh().Lathe(10, (0f, -0.42f, Paint.PaleWood), (0.09f, -0.42f, Paint.PaleWood), (0.1f, -0.4f, Paint.DarkWood), (0.1f, 0.4f, Paint.Wood), (0.09f, 0.42f, Paint.PaleWood),
-                (0f, 0.42f, Paint.PaleWood)), new(0f, 0f, 0f), new(0f, 0f, 90f))
+            .Add(new Mesh().Lathe(10, (0f, -0.42f, Paint.PaleWood), (0.09f, -0.42f, Paint.PaleWood), (0.1f, -0.4f, Paint.DarkWood),
+                (0.1f, 0.4f, Paint.Wood), (0.09f, 0.42f, Paint.PaleWood), (0f, 0.42f, Paint.PaleWood)), new(0f, 0f, 0f), new(0f, 0f, 90f))
             .Add(Forms.Pole(0.03f, 0.14f, Paint.DarkWood), new(-0.3f, 0.04f, 0f), new(0f, 0f, 30f));
     }
 
@@ -134,9 +138,11 @@ internal static class SeaLife
     }
 
     private static Mesh Floe(Mesh rider) => new Mesh()
-        .Add(new Mesh().Prism(0.16f, Paint.Ice, [new(-0.42f, -0.2f), new(-0.1f, -0.46f), new(0.34f, -0.36f), new(0.46f, 0.06f), new(0.16f, 0.36f), new(-0.3f, 0.3f)], 0.92f, 0.02f),
+        .Add(new Mesh().Prism(0.16f, Paint.Ice,
+            [new(-0.42f, -0.2f), new(-0.1f, -0.46f), new(0.34f, -0.36f), new(0.46f, 0.06f), new(0.16f, 0.36f), new(-0.3f, 0.3f)], 0.92f, 0.02f),
             new(0f, -0.1f, 0f))
-        .Add(new Mesh().Prism(0.03f, Paint.White, [new(-0.38f, -0.18f), new(-0.1f, -0.42f), new(0.31f, -0.33f), new(0.42f, 0.05f), new(0.15f, 0.32f), new(-0.27f, 0.27f)], 0.96f),
+        .Add(new Mesh().Prism(0.03f, Paint.White,
+            [new(-0.38f, -0.18f), new(-0.1f, -0.42f), new(0.31f, -0.33f), new(0.42f, 0.05f), new(0.15f, 0.32f), new(-0.27f, 0.27f)], 0.96f),
             new(0f, 0.055f, 0f))
         .Add(rider, new(0f, 0.08f, 0f));
 
@@ -154,7 +160,8 @@ internal static class SeaLife
     private static Mesh Fin(Color color, params Vector2[] outline) => new Mesh().Add(Solids.Slab(0.04f, color, outline), default, new(0f, -90f, 0f));
 
     private static Mesh Fluke(Color color, float reach) =>
-        new Mesh().Prism(0.04f, color, [new(0f, 0.1f), new(reach, -0.08f), new(reach * 0.8f, -0.16f), new(0f, -0.06f), new(-reach * 0.8f, -0.16f), new(-reach, -0.08f)], bevel: 0.012f);
+        new Mesh().Prism(0.04f, color,
+            [new(0f, 0.1f), new(reach, -0.08f), new(reach * 0.8f, -0.16f), new(0f, -0.06f), new(-reach * 0.8f, -0.16f), new(-reach, -0.08f)], bevel: 0.012f);
 
     private static Mesh Flippers(Color color, float reach)
     {

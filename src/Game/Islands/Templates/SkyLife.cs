@@ -71,7 +71,8 @@ internal static class SkyLife
     }
 
     public static Mesh Saucer() => new Mesh()
-        .Lathe(24, (0f, 0f, Paint.Slate), (0.14f, 0.01f, Paint.Slate), (0.36f, 0.1f, Paint.Grey), (0.37f, 0.13f, Paint.White), (0.2f, 0.2f, Paint.Grey), (0f, 0.21f, Paint.Grey))
+        .Lathe(24, (0f, 0f, Paint.Slate), (0.14f, 0.01f, Paint.Slate), (0.36f, 0.1f, Paint.Grey), (0.37f, 0.13f, Paint.White),
+            (0.2f, 0.2f, Paint.Grey), (0f, 0.21f, Paint.Grey))
         .Add(Forms.Ball(0.17f, 0.3f, Paint.Glass, Paint.Snow, 16), new(0f, 0.08f, 0f))
         .Around(Forms.Ball(0.035f, 0.05f, Paint.Yellow, Paint.Light, 8), 8, 0.29f, 0.13f);
 
@@ -88,7 +89,8 @@ internal static class SkyLife
     {
         foreach (float side in new[] { -1f, 1f })
             head.Add(Forms.Ball(size, size * 2f, Paint.Ink, segments: 8), right with { X = right.X * side, Y = right.Y - size })
-                .Add(Forms.Ball(size * 0.4f, size * 0.8f, Paint.White, segments: 6), right with { X = (right.X + size * 0.5f) * side, Y = right.Y + size * 0.2f, Z = right.Z + size * 0.6f });
+                .Add(Forms.Ball(size * 0.4f, size * 0.8f, Paint.White, segments: 6),
+                    right with { X = (right.X + size * 0.5f) * side, Y = right.Y + size * 0.2f, Z = right.Z + size * 0.6f });
         return head;
     }
 }

@@ -24,7 +24,8 @@ public sealed partial class DiceEventsManager
     internal void FollowBoardBar(GaeBarHandler bar)
     {
         bar.OnBarEnded += (mission, _) => SendWithGoal(
-            "bar_completed", mission, Math.Max(0, Event!.EventSceneGae.Mission - 1), mission.milestones?.Count ?? 0, mission.goal, mission.goal, [Reward(Count(mission))]);
+            "bar_completed", mission, Math.Max(0, Event!.EventSceneGae.Mission - 1), mission.milestones?.Count ?? 0,
+            mission.goal, mission.goal, [Reward(Count(mission))]);
         bar.OnNewBarStarted += (mission, _, _) => SendNewBar(mission);
         bar.OnMilestoneCompleted += (_, score) => SendMilestone("bar_milestone_completed", score);
         bar.OnNewMilestoned += points => SendMilestone("new_bar_milestone_started", Event!.EventSceneGae.Score + points);

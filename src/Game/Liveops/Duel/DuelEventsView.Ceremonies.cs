@@ -53,7 +53,10 @@ public sealed partial class DuelEventsView
         await Explain(isAuto: true);
     }
 
-    /// <summary>Asks the player to start the duel. Closing the question, or pressing the build button or a tab, puts the duel off; the badge leads back to it.</summary>
+    /// <summary>
+    /// Asks the player to start the duel. Closing the question, or pressing the build button or a tab, puts the duel off; the badge leads
+    /// back to it.
+    /// </summary>
     public async Task AskForStart(CancellationToken untilCancelled)
     {
         panel.GetReady(GetDuelProgressData());

@@ -44,7 +44,8 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
             return;
         }
 
-        await GrantPoints(FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true }, Configuration.SecondsAfterTreasure);
+        await GrantPoints(
+            FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true }, Configuration.SecondsAfterTreasure);
     }
 
     /// <summary>Called before points arrive. The points wait until the returned task ends.</summary>

@@ -93,6 +93,7 @@ public sealed partial class GAEEventManager
         popup.WhileOpen(popup.OnExitPopup, () => Close(PopupClosedAction.x_button))
             .WhileOpen(popup.OnPlayPopup, () => Close(PopupClosedAction.Play_button));
 
-        void Close(PopupClosedAction action) => SendEvent(ANALYTICS_GAE_POPUP_CLOSED, details: [("source", source), ("popup_id", LastOpenedPopupId), ("action_taken", action)]);
+        void Close(PopupClosedAction action) =>
+            SendEvent(ANALYTICS_GAE_POPUP_CLOSED, details: [("source", source), ("popup_id", LastOpenedPopupId), ("action_taken", action)]);
     }
 }

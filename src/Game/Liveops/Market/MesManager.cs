@@ -128,7 +128,8 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         new(offer) { [MesGood.CAN_BE_HAD] = CanBePaid(item), [MesGood.IS_SOLD] = item.IsUsedUp };
 
     private bool CanBePaid(ShopItem item) =>
-        shopManager.GetShop.IsOpen(item) && (IsTask(item) || item.IsAd || item.VirtualCurrencyPrices.All(price => price.Key == Currencies.REAL_MONEY || Player.GetCurrency(price.Key) >= price.Value));
+        shopManager.GetShop.IsOpen(item) && (IsTask(item) || item.IsAd
+            || item.VirtualCurrencyPrices.All(price => price.Key == Currencies.REAL_MONEY || Player.GetCurrency(price.Key) >= price.Value));
 
     private bool Belongs(ShopItem item) => Event != null && Goods.Exists(good => good.ID == item.ID);
 

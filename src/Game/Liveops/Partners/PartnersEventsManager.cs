@@ -121,7 +121,9 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
         base.RenderBadge();
         if (IsAvailable())
-            badge.ShowBuilders([.. Places.Arrange(run).Select(partner => partner == null ? null : scene.DescribeBuilder(partner))], hasRequest: CountRequests(areNew: true) > 0);
+            badge.ShowBuilders(
+                [.. Places.Arrange(run).Select(partner => partner == null ? null : scene.DescribeBuilder(partner))],
+                hasRequest: CountRequests(areNew: true) > 0);
     }
 
     protected override Dictionary<string, object?> DescribeBadge()

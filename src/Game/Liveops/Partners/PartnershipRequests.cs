@@ -40,7 +40,8 @@ internal sealed class PartnershipRequests(
 
     private void Take(Notification notification, NotificationProcessType processType)
     {
-        if (notification.Data.GetValueOrDefault("liveopsId") as string != partners.LiveopsID || notification.Data.GetValueOrDefault("partnerUserId") is not string partner)
+        if (notification.Data.GetValueOrDefault("liveopsId") as string != partners.LiveopsID
+            || notification.Data.GetValueOrDefault("partnerUserId") is not string partner)
             return;
 
         if (notification.Code == NotificationId.PartnershipRequested)

@@ -38,7 +38,8 @@ public sealed class IslandRush : LiveopsEvent<IslandRush>
     {
         IslandRushStructure settings = Json.Read<IslandRushStructure>(res)!;
         Take(new EventStructure<LiveopsStructure> { config = settings.base_config, schedule = settings.schedule, art = settings.art }, config);
-        (Prizes, vcMultipliersId, Score) = (settings.config.prize_bundle_ids, settings.config.vcmultipliers_id, Math.Min(config.score ?? 0, settings.config.prize_bundle_ids.Count));
+        (Prizes, vcMultipliersId, Score) =
+            (settings.config.prize_bundle_ids, settings.config.vcmultipliers_id, Math.Min(config.score ?? 0, settings.config.prize_bundle_ids.Count));
         WasComplete = IsComplete;
         startLevel = Math.Max(config.playerLevel, StartingLevelAvailable) - Score;
         TutorialCompleted = config.ReadCustomData<IslandRushCustomData>()?.tutorial_completed ?? true;

@@ -75,7 +75,8 @@ internal sealed class IslandRushCardLayout(float width) : CanvasLayout<IslandRus
         item.hasName = true;
         Image island = root.Image("rushFlag").Sized(ISLAND, ISLAND).At(Spot.Top, y: 84f);
         item.playerPlace = island.Area().Sized(112f, 112f).At(Spot.Middle, 22f, -14f);
-        item.step = root.Area().Sized(width - 16f, NAME_HEIGHT).At(Spot.Top, y: 18f).Text("", Look.HeadingOnColor with { Size = 34f, OutlineWidth = 4f }).At(Spot.Middle);
+        item.step = root.Area().Sized(width - 16f, NAME_HEIGHT).At(Spot.Top, y: 18f)
+            .Text("", Look.HeadingOnColor with { Size = 34f, OutlineWidth = 4f }).At(Spot.Middle);
         item.prizePanel = root.PrizesWithin(94f, width - 24f);
         item.prizePanel.At(Spot.Bottom, y: 34f);
         item.AddMarks(island);

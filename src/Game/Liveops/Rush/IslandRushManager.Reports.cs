@@ -24,7 +24,9 @@ public sealed partial class IslandRushManager
         // The player may take the prize after the end of the run.
         if ((Event ?? ended) is not { } rush)
         {
-            Send(TABLE, "Island_rush_reward_granted", [("gift", FindGift(prize)), .. prize.GetVcsPrizes(null, 0, 1).Select(reward => ($"reward_{reward.Key}", (object?)reward.Value))]);
+            Send(
+                TABLE, "Island_rush_reward_granted",
+                [("gift", FindGift(prize)), .. prize.GetVcsPrizes(null, 0, 1).Select(reward => ($"reward_{reward.Key}", (object?)reward.Value))]);
             return;
         }
 

@@ -38,7 +38,8 @@ internal static class PrizeWords
         if (prize.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> { Count: > 0 })
             return "";
         if (prize.TryGetValue("BoosterName", out object? booster))
-            return string.Format(CultureInfo.InvariantCulture, boosters.GetValueOrDefault($"{booster}", "Helps you for {0} minutes"), prize.GetValueOrDefault("text"));
+            return string.Format(
+                CultureInfo.InvariantCulture, boosters.GetValueOrDefault($"{booster}", "Helps you for {0} minutes"), prize.GetValueOrDefault("text"));
         if (prize.TryGetValue("MiniGameType", out object? game))
             return games.GetValueOrDefault($"{game}", "A game to win more in");
         if (prize.ContainsKey("PromotionGameType"))

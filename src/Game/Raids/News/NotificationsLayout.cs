@@ -15,7 +15,10 @@ internal sealed class NotificationsLayout : CanvasLayout<Notifications>
         var friend = root.Add(new NotificationLayout<FriendNotification>("heart"));
         var absence = root.Add(new NotificationLayout<AbsenceNotification>("clock"));
         view.notificationDictionary =
-            [new(AbsenceNotification.CODE, absence), new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack), new((int)NotificationId.FriendshipCreated, friend)];
+        [
+            new(AbsenceNotification.CODE, absence), new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack),
+            new((int)NotificationId.FriendshipCreated, friend)
+        ];
         view.notificationDelaySeconds = 0.5f;
     }
 }

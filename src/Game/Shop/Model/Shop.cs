@@ -187,7 +187,8 @@ public sealed partial class Shop : IDisposable
         return usual.IsRealMoney() ? usual.LocalizedRealMoneyPriceString ?? "" : usual.VirtualCurrencyPrices[code].ToString(CultureInfo.InvariantCulture);
     }
 
-    private long GetCoinsMultiplier(string id, int level) => (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level).GetValueOrDefault(Currencies.COINS, 1d);
+    private long GetCoinsMultiplier(string id, int level) =>
+        (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level).GetValueOrDefault(Currencies.COINS, 1d);
 
     private StoreReceipt? FindReceipt(ShopItem item) => appStore.OpenReceipts.FirstOrDefault(open => open.ProductId == (item.ItemID ?? item.ID));
 

@@ -101,7 +101,8 @@ public sealed class OfferBadges(
 
             List<ShopItem> offer = shop.GetShop.GetOffer(item);
             shop.GetShop.UpdateVCBalance(offer);
-            sticker.ToggleBadge(Tolvik.Shop.HasClaimableItem([.. offer.OfType<MultiOfferItem>()]) || Tolvik.Shop.HasDoneTask(offer) || Tolvik.Shop.HasPayableItem(offer), 1);
+            sticker.ToggleBadge(
+                Tolvik.Shop.HasClaimableItem([.. offer.OfType<MultiOfferItem>()]) || Tolvik.Shop.HasDoneTask(offer) || Tolvik.Shop.HasPayableItem(offer), 1);
             if (item is { ShowCounter: true, VCBalance.Count: 1 })
                 sticker.UpdateCounter(item.VCBalance.Values.Single());
         }

@@ -99,7 +99,8 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     {
         Dictionary<string, object?>? first = PicturePlaces.OfFirstPrize(iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>, "goods");
         if (iapItem["dynamicImages"] is IReadOnlyList<Dictionary<string, object?>> { Count: > 0 } chosen)
-            return [.. chosen.Select(image => image.GetValueOrDefault("id") is "goods" ? new(image) { [Pictures.OR_ELSE] = first?.GetValueOrDefault("image_address") } : image)];
+            return [.. chosen.Select(image =>
+                image.GetValueOrDefault("id") is "goods" ? new(image) { [Pictures.OR_ELSE] = first?.GetValueOrDefault("image_address") } : image)];
 
         return first != null ? [first] : null;
     }

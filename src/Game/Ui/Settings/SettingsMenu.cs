@@ -3,7 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>The settings popup. Its buttons are told apart by their ids.</summary>
 public sealed class SettingsMenu : ButtonHolder
 {
-    [SceneData] internal Component vibrationSwitch = null!, reminderSwitch = null!, consentButton = null!, liteModeButton = null!, logOutButton = null!, passphraseButton = null!, withdrawButton = null!;
+    [SceneData] internal Component vibrationSwitch = null!, reminderSwitch = null!, consentButton = null!, liteModeButton = null!;
+    [SceneData] internal Component logOutButton = null!, passphraseButton = null!, withdrawButton = null!;
     [SceneData] internal Component facebookLike = null!, instagramLike = null!;
     [SceneData] internal Slider volume = null!;
     [SceneData] internal Label playerId = null!;

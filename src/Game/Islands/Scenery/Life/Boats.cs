@@ -4,7 +4,8 @@ internal static class Boats
 {
     private static readonly (Color Hull, Color Sail)[] paints = [(Paint.Red, Paint.White), (Paint.Blue, Paint.Yellow), (Paint.White, Paint.Orange)];
 
-    private static readonly Vector2[] hullOutline = [new(-0.2f, -0.46f), new(0.2f, -0.46f), new(0.25f, 0f), new(0.16f, 0.36f), new(0f, 0.56f), new(-0.16f, 0.36f), new(-0.25f, 0f)];
+    private static readonly Vector2[] hullOutline =
+        [new(-0.2f, -0.46f), new(0.2f, -0.46f), new(0.25f, 0f), new(0.16f, 0.36f), new(0f, 0.56f), new(-0.16f, 0.36f), new(-0.25f, 0f)];
 
     public static readonly IReadOnlyList<Mesh> All = [.. paints.Select(paint => Sailboat(paint.Hull, paint.Sail))];
 
@@ -26,7 +27,8 @@ internal static class Boats
             .Add(Solids.Block(0.26f, 0.13f, 0.48f, Paint.White), new(0f, 0.48f, -0.02f))
             .Add(Solids.Block(0.28f, 0.06f, 0.1f, Paint.Blue, 0.02f), new(0f, 0.52f, 0.19f));
         foreach (float z in new[] { -0.14f, 0.06f })
-            ship.Add(Solids.Drum(0.065f, 0.2f, Paint.Orange, segments: 12), new(0f, 0.6f, z)).Add(Solids.Drum(0.07f, 0.07f, Paint.Ink, segments: 12), new(0f, 0.78f, z));
+            ship.Add(Solids.Drum(0.065f, 0.2f, Paint.Orange, segments: 12), new(0f, 0.6f, z))
+                .Add(Solids.Drum(0.07f, 0.07f, Paint.Ink, segments: 12), new(0f, 0.78f, z));
         foreach (float side in new[] { -1f, 1f })
             for (int i = 0; i < 4; i++)
                 ship.Add(Forms.Ball(0.03f, 0.06f, Paint.Navy, segments: 8), new(side * 0.15f, 0.38f, 0.2f - 0.16f * i));

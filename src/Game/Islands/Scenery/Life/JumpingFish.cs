@@ -12,7 +12,8 @@ internal sealed class JumpingFish : Component
     private static readonly Mesh form = new Mesh()
         .Add(Forms.Ball(0.15f, 0.62f, Paint.Orange, new Color(255, 196, 90), 10), new(0f, 0f, -0.31f), new(90f, 0f, 0f))
         .Add(Solids.Slab(0.03f, Paint.Red, new(-0.02f, 0f), new(-0.2f, 0.16f), new(-0.2f, -0.16f)), new(0f, 0f, -0.28f), new(0f, -90f, 0f))
-        .Add(Forms.Ball(0.03f, 0.05f, Paint.Ink, segments: 6), new(0.1f, 0.04f, 0.16f)).Add(Forms.Ball(0.03f, 0.05f, Paint.Ink, segments: 6), new(-0.1f, 0.04f, 0.16f));
+        .Add(Forms.Ball(0.03f, 0.05f, Paint.Ink, segments: 6), new(0.1f, 0.04f, 0.16f))
+        .Add(Forms.Ball(0.03f, 0.05f, Paint.Ink, segments: 6), new(-0.1f, 0.04f, 0.16f));
 
     /// <summary>The character's place: fish jump beside it.</summary>
     [SceneData] internal Transform middle = null!;

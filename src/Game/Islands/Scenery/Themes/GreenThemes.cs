@@ -62,10 +62,12 @@ internal static class GreenThemes
     {
         Color bamboo = new(126, 190, 72), joint = new(92, 152, 54), mat = new(238, 220, 160);
         Mesh cane = Forms.Pole(0.05f, 1.6f, bamboo).Add(Forms.Pole(0.06f, 0.05f, joint), new(0f, 0.5f, 0f)).Add(Forms.Pole(0.06f, 0.05f, joint), new(0f, 1f, 0f))
-            .Add(Forms.Ball(0.2f, 0.22f, Paint.Leaf, bamboo, 8), new(0.05f, 1.45f, 0f)).Add(Forms.Ball(0.15f, 0.18f, Paint.Leaf, bamboo, 8), new(-0.1f, 1.2f, 0.05f));
+            .Add(Forms.Ball(0.2f, 0.22f, Paint.Leaf, bamboo, 8), new(0.05f, 1.45f, 0f))
+            .Add(Forms.Ball(0.15f, 0.18f, Paint.Leaf, bamboo, 8), new(-0.1f, 1.2f, 0.05f));
         float HeightAt(float away) => 0.62f - 0.14f * away;
         Mesh Island(int seed) => Forms.Ground(1.7f, 0.66f, new Color(226, 214, 186), Paint.Leaf, grass, seed).Scatter(cane, 11, 1.3f, HeightAt, seed);
-        Mesh pagoda = Island(5).Add(Houses.Walls(0.9f, 0.5f, 0.9f, Paint.Red), new(0f, 0.55f, 0f)).Add(Houses.Hip(0.9f, 0.3f, 0.9f, Paint.Navy, 0.4f), new(0f, 1.05f, 0f))
+        Mesh pagoda = Island(5).Add(Houses.Walls(0.9f, 0.5f, 0.9f, Paint.Red), new(0f, 0.55f, 0f))
+            .Add(Houses.Hip(0.9f, 0.3f, 0.9f, Paint.Navy, 0.4f), new(0f, 1.05f, 0f))
             .Add(Houses.Walls(0.5f, 0.36f, 0.5f, Paint.Red), new(0f, 1.4f, 0f)).Add(Houses.Hip(0.5f, 0.4f, 0.5f, Paint.Navy), new(0f, 1.76f, 0f));
         return new Theme
         {

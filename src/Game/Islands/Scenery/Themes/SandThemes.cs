@@ -21,10 +21,12 @@ internal static class SandThemes
         Color rock = new(226, 150, 88), sand = new(250, 212, 136);
         Mesh Island(int seed) => Forms.Ground(1.7f, 0.8f, sand, rock.Lighter(), sand, seed).Scatter(Plants.Cactus(0.9f), 4, 1.2f, away => 0.72f - 0.2f * away, seed)
             .Scatter(Plants.Rock(0.3f, rock), 4, 1.4f, away => 0.66f - 0.2f * away, seed + 1);
-        Mesh pyramid = Forms.Ground(1.7f, 0.5f, sand, rock.Lighter(), sand, 3).Add(new Mesh().Lathe(4, (1.15f, 0f, rock), (0f, 1.5f, sand)), new(0f, 0.35f, 0f), new(0f, 20f, 0f));
+        Mesh pyramid = Forms.Ground(1.7f, 0.5f, sand, rock.Lighter(), sand, 3)
+            .Add(new Mesh().Lathe(4, (1.15f, 0f, rock), (0f, 1.5f, sand)), new(0f, 0.35f, 0f), new(0f, 20f, 0f));
         return new Theme
         {
-            Pillar = Pillars.Drum(rock.Darker(), rock, rock.Lighter(), 10).Around(new Mesh().Box(new(0.2f, 0.2f, 0.06f), 0f, Paint.Teal), 10, 0.74f, -0.4f, start: 0.5f)
+            Pillar = Pillars.Drum(rock.Darker(), rock, rock.Lighter(), 10)
+                .Around(new Mesh().Box(new(0.2f, 0.2f, 0.06f), 0f, Paint.Teal), 10, 0.74f, -0.4f, start: 0.5f)
                 .Add(Pillars.Top(rock.Lighter(), sand, Paint.White, Paint.Teal), default),
             Islands = [Island(0), pyramid, Island(2)],
             Rocks = [Plants.Rock(0.8f, rock), Plants.Rock(0.6f, sand)],
@@ -45,7 +47,8 @@ internal static class SandThemes
             .Scatter(Plants.Rock(0.4f, earth), 3, 1.4f, away => 0.54f - 0.12f * away, seed + 1);
         return new Theme
         {
-            Pillar = Pillars.Drum(earth.Darker(), earth, earth.Lighter(), 9).Add(Pillars.Top(grass.Darker(0.15f), grass, Paint.White, Paint.Red), default).Drips(grass.Darker(0.15f), grass, 13, 0.22f),
+            Pillar = Pillars.Drum(earth.Darker(), earth, earth.Lighter(), 9)
+                .Add(Pillars.Top(grass.Darker(0.15f), grass, Paint.White, Paint.Red), default).Drips(grass.Darker(0.15f), grass, 13, 0.22f),
             Islands = [Island(0), Island(2), Island(5)],
             Rocks = [Plants.Rock(0.8f, earth)],
             Sea = new Color(24, 124, 170),
@@ -61,7 +64,8 @@ internal static class SandThemes
         Color coral = new(255, 116, 132), violet = new(182, 112, 230);
         Mesh Branch(Color color) => Forms.Pole(0.07f, 0.7f, color, 0.05f).Add(Forms.Ball(0.08f, 0.12f, color.Lighter(), segments: 8), new(0f, 0.64f, 0f))
             .Add(Forms.Pole(0.05f, 0.4f, color), new(0f, 0.3f, 0f), new(0f, 0f, 48f)).Add(Forms.Pole(0.05f, 0.36f, color), new(0f, 0.2f, 0f), new(0f, 0f, -52f));
-        Mesh Island(int seed) => Forms.Ground(1.6f, 0.4f, Paint.Sand, Paint.Sand, Paint.Sand.Lighter(), seed).Scatter(Branch(coral), 5, 1.3f, away => 0.36f - 0.1f * away, seed)
+        Mesh Island(int seed) => Forms.Ground(1.6f, 0.4f, Paint.Sand, Paint.Sand, Paint.Sand.Lighter(), seed)
+            .Scatter(Branch(coral), 5, 1.3f, away => 0.36f - 0.1f * away, seed)
             .Scatter(Branch(violet), 4, 1.2f, away => 0.36f - 0.1f * away, seed + 2).Scatter(Branch(Paint.Orange), 3, 1.4f, away => 0.36f - 0.1f * away, seed + 4);
         return new Theme
         {
@@ -80,7 +84,8 @@ internal static class SandThemes
     {
         Color wood = new(150, 92, 62);
         Mesh wreck = PalmIsland(2, 3).Add(Forms.Pole(0.05f, 1.5f, Paint.DarkWood), new(-0.5f, 0.3f, -0.3f), new(0f, 0f, 14f))
-            .Add(Solids.Block(0.8f, 0.5f, 0.04f, Paint.Cream), new(-0.72f, 0.95f, -0.3f), new(0f, 0f, 14f)).Add(Solids.Block(0.4f, 0.3f, 0.28f, Paint.Gold), new(0.4f, 0.36f, -0.9f));
+            .Add(Solids.Block(0.8f, 0.5f, 0.04f, Paint.Cream), new(-0.72f, 0.95f, -0.3f), new(0f, 0f, 14f))
+            .Add(Solids.Block(0.4f, 0.3f, 0.28f, Paint.Gold), new(0.4f, 0.36f, -0.9f));
         return new Theme
         {
             Pillar = Pillars.Barrel(wood, Paint.Slate).Add(Pillars.Top(Paint.DarkWood, Paint.PaleWood, Paint.Ink, Paint.Red), default),
@@ -99,8 +104,10 @@ internal static class SandThemes
         Forms.Ground(1.6f, 0.46f, Paint.Sand, Paint.Sand, Paint.Sand.Lighter(), seed).Scatter(Plants.Palm(1.4f), palms, 1f, away => 0.4f - 0.1f * away, seed)
             .Scatter(Plants.Bush(0.3f), 4, 1.2f, away => 0.38f - 0.1f * away, seed + 2);
 
-    private static Mesh Parasol() => Forms.Pole(0.02f, 0.9f, Paint.White).Add(new Mesh().Lathe(8, (0.5f, 0f, Paint.Red), (0.3f, 0.14f, Paint.White), (0f, 0.22f, Paint.Red)), new(0f, 0.75f, 0f));
+    private static Mesh Parasol() => Forms.Pole(0.02f, 0.9f, Paint.White)
+        .Add(new Mesh().Lathe(8, (0.5f, 0f, Paint.Red), (0.3f, 0.14f, Paint.White), (0f, 0.22f, Paint.Red)), new(0f, 0.75f, 0f));
 
     /// <summary>A swimming ring.</summary>
-    private static Mesh Ring() => new Mesh().Lathe(16, (0.16f, 0.02f, Paint.White), (0.2f, 0.1f, Paint.White), (0.28f, 0.12f, Paint.Red), (0.36f, 0.1f, Paint.White), (0.38f, 0f, Paint.Red));
+    private static Mesh Ring() => new Mesh().Lathe(
+        16, (0.16f, 0.02f, Paint.White), (0.2f, 0.1f, Paint.White), (0.28f, 0.12f, Paint.Red), (0.36f, 0.1f, Paint.White), (0.38f, 0f, Paint.Red));
 }

@@ -6,9 +6,11 @@ internal static class TownThemes
 
     public static Theme Harbour()
     {
-        Mesh buoy = new Mesh().Lathe(14, (0.2f, -0.3f, Paint.Red), (0.3f, 0f, Paint.Red), (0.26f, 0.16f, Paint.White), (0.1f, 0.5f, Paint.Red), (0f, 0.52f, Paint.White));
+        Mesh buoy = new Mesh().Lathe(14, (0.2f, -0.3f, Paint.Red), (0.3f, 0f, Paint.Red),
+            (0.26f, 0.16f, Paint.White), (0.1f, 0.5f, Paint.Red), (0f, 0.52f, Paint.White));
         Mesh lighthouse = Quay(1).Add(Solids.Drum(0.4f, 0.5f, Paint.White, 0.36f), new(0f, 0.5f, 0f)).Add(Solids.Drum(0.36f, 0.5f, Paint.Red, 0.3f), new(0f, 1f, 0f))
-            .Add(Solids.Drum(0.3f, 0.4f, Paint.White, 0.27f), new(0f, 1.5f, 0f)).Add(Solids.Drum(0.2f, 0.24f, Paint.Light), new(0f, 1.9f, 0f)).Add(Houses.Spire(0.24f, 0.4f, Paint.Red), new(0f, 2.14f, 0f));
+            .Add(Solids.Drum(0.3f, 0.4f, Paint.White, 0.27f), new(0f, 1.5f, 0f)).Add(Solids.Drum(0.2f, 0.24f, Paint.Light), new(0f, 1.9f, 0f))
+            .Add(Houses.Spire(0.24f, 0.4f, Paint.Red), new(0f, 2.14f, 0f));
         return new Theme
         {
             Pillar = Pillars.Barrel(Paint.Wood, Paint.Blue).Add(Pillars.Top(Paint.Navy, Paint.PaleWood, Paint.White, Paint.Red), default),
@@ -31,7 +33,8 @@ internal static class TownThemes
 
     public static Theme Railway()
     {
-        Mesh Rails(int seed) => Quay(seed).Add(Solids.Hoop(0.9f, 0.03f, Paint.Slate, 24), new(0f, 0.56f, -0.9f), new(90f, 0f, 0f)).Add(Solids.Block(0.36f, 0.4f, 0.8f, Paint.Red), new(0.9f, 0.56f, 0f))
+        Mesh Rails(int seed) => Quay(seed).Add(Solids.Hoop(0.9f, 0.03f, Paint.Slate, 24), new(0f, 0.56f, -0.9f), new(90f, 0f, 0f))
+            .Add(Solids.Block(0.36f, 0.4f, 0.8f, Paint.Red), new(0.9f, 0.56f, 0f))
             .Add(Forms.Pole(0.07f, 0.3f, Paint.Ink), new(0.9f, 0.96f, 0.24f)).Scatter(Plants.Tree(height: 0.8f), 3, 0.6f, _ => 0.52f, seed);
         return new Theme
         {
@@ -47,12 +50,15 @@ internal static class TownThemes
     public static Theme Castle()
     {
         Mesh corbel = new Mesh().Box(new(0.2f, 0.16f, 0.16f), 0f, Paint.Stone);
-        Mesh keep = Quay(1).Add(Houses.Tower(0.36f, 1.1f, Paint.Stone, Paint.Purple), new(-0.5f, 0.45f, 0.3f)).Add(Houses.Tower(0.3f, 0.8f, Paint.Stone, Paint.Blue), new(0.5f, 0.45f, -0.1f))
+        Mesh keep = Quay(1).Add(Houses.Tower(0.36f, 1.1f, Paint.Stone, Paint.Purple), new(-0.5f, 0.45f, 0.3f))
+            .Add(Houses.Tower(0.3f, 0.8f, Paint.Stone, Paint.Blue), new(0.5f, 0.45f, -0.1f))
             .Add(Solids.Block(0.9f, 0.6f, 0.3f, Paint.Stone), new(0f, 0.5f, 0.1f));
         return new Theme
         {
-            Pillar = Pillars.Drum(Paint.Slate, Paint.Grey, Paint.Grey.Lighter(), 16).Around(corbel, 14, 0.82f, -0.34f).Add(Pillars.Top(Paint.Grey, Paint.Purple.Lighter(0.5f), Paint.White, Paint.Gold), default),
-            Islands = [keep, Quay(0).Scatter(Plants.Tree(height: 0.9f), 6, 1.1f, _ => 0.5f), Quay(4).Add(Houses.Tower(0.4f, 1.3f, Paint.Stone, Paint.Red), new(0f, 0.45f, 0f))],
+            Pillar = Pillars.Drum(Paint.Slate, Paint.Grey, Paint.Grey.Lighter(), 16).Around(corbel, 14, 0.82f, -0.34f)
+                .Add(Pillars.Top(Paint.Grey, Paint.Purple.Lighter(0.5f), Paint.White, Paint.Gold), default),
+            Islands = [keep, Quay(0).Scatter(Plants.Tree(height: 0.9f), 6, 1.1f, _ => 0.5f),
+                Quay(4).Add(Houses.Tower(0.4f, 1.3f, Paint.Stone, Paint.Red), new(0f, 0.45f, 0f))],
             Rocks = [Plants.Rock(0.9f, Paint.Grey), Swan()],
             Sea = new Color(30, 104, 176),
             Shallows = new Color(96, 206, 200),
@@ -84,5 +90,6 @@ internal static class TownThemes
     }
 
     private static Mesh Swan() => Forms.Ball(0.2f, 0.24f, Paint.White, segments: 10).Add(Forms.Pole(0.035f, 0.26f, Paint.White), new(0.16f, 0.14f, 0f))
-        .Add(Forms.Ball(0.06f, 0.1f, Paint.White, segments: 8), new(0.17f, 0.38f, 0f)).Add(Forms.Ball(0.025f, 0.04f, Paint.Orange, segments: 6), new(0.24f, 0.4f, 0f));
+        .Add(Forms.Ball(0.06f, 0.1f, Paint.White, segments: 8), new(0.17f, 0.38f, 0f))
+        .Add(Forms.Ball(0.025f, 0.04f, Paint.Orange, segments: 6), new(0.24f, 0.4f, 0f));
 }

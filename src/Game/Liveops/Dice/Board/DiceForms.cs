@@ -63,7 +63,8 @@ internal static class DiceForms
     public static Mesh Cake()
     {
         Mesh cake = new Mesh().Lathe(
-            32, (0.5f, 0f, Paint.White), (0.16f, 0.1f, Paint.White), (0.16f, 0.3f, Paint.White), (1.3f, 0.36f, Paint.White), (1.3f, 0.42f, cream), (0f, 0.42f, cream));
+            32, (0.5f, 0f, Paint.White), (0.16f, 0.1f, Paint.White), (0.16f, 0.3f, Paint.White), (1.3f, 0.36f, Paint.White),
+            (1.3f, 0.42f, cream), (0f, 0.42f, cream));
         float y = 0.42f;
         foreach ((float radius, float height, Color dough) in ((float, float, Color)[])[(1.05f, 0.6f, blush), (0.72f, 0.52f, cream), (0.42f, 0.44f, blush)])
         {
@@ -80,7 +81,9 @@ internal static class DiceForms
     /// <summary>Lanterns for the evening, at the far end of the lawn: the glowing paper, and the poles.</summary>
     public static (Mesh Paper, Mesh Poles) Lanterns()
     {
-        Mesh lantern = new Mesh().Lathe(12, (0.12f, 0f, Paint.Orange), (0.26f, 0.1f, Paint.Light), (0.29f, 0.23f, Paint.Yellow), (0.26f, 0.36f, Paint.Light), (0.12f, 0.46f, Paint.Orange)), paper = new(), poles = new();
+        Mesh lantern = new Mesh().Lathe(
+            12, (0.12f, 0f, Paint.Orange), (0.26f, 0.1f, Paint.Light), (0.29f, 0.23f, Paint.Yellow), (0.26f, 0.36f, Paint.Light), (0.12f, 0.46f, Paint.Orange));
+        Mesh paper = new(), poles = new();
         Mesh pole = Forms.Pole(0.045f, 0.7f, Paint.Wood).Add(Solids.Drum(0.12f, 0.05f, Paint.Red, segments: 10), new(0f, 0.68f, 0f))
             .Add(Solids.Drum(0.1f, 0.05f, Paint.Red, segments: 10), new(0f, 1.14f, 0f));
         foreach ((float x, float z) in lanterns)

@@ -73,7 +73,8 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
         Image plate = row.PrizePlate(140f, out wins.grandPrizeView);
         EntryPopupGrandPrizePanel grand = panel.grandPrizePanel = plate.With<EntryPopupGrandPrizePanel>();
         Rect phase = plate.Chip().At(Spot.Top, y: -18f).Hidden();
-        (grand.prizePanel, grand.phaseHeader, grand.phaseProgressText, grand.phaseTextFormat) = (wins.grandPrizeView, phase, phase.Text("", Look.Caption with { Size = 30f }), "Part {0}");
+        (grand.prizePanel, grand.phaseHeader, grand.phaseProgressText, grand.phaseTextFormat) =
+            (wins.grandPrizeView, phase, phase.Text("", Look.Caption with { Size = 30f }), "Part {0}");
     }
 
     /// <summary>Adds sky and sea, cut from the picture of the loading screen.</summary>

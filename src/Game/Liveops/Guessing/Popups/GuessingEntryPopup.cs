@@ -15,7 +15,8 @@ public sealed class GuessingEntryPopup : PopUp
         IReadOnlyDictionary<string, object?> grandPrizes, int levels, bool isVip = false, IReadOnlyList<Dictionary<string, object?>>? images = null)
     {
         (isVip ? OnVip : OnRegular).Raise();
-        levelsText.Text = string.Create(CultureInfo.InvariantCulture, $"{levels} rounds to the grand prize. Go home before a guess with all that you have won: one wrong guess may lose it.");
+        levelsText.Text = string.Create(
+            CultureInfo.InvariantCulture, $"{levels} rounds to the grand prize. Go home before a guess with all that you have won: one wrong guess may lose it.");
         await this.ShowPictures(images);
         await grandPrize.Render(grandPrizes);
     }

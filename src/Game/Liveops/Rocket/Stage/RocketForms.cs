@@ -39,9 +39,11 @@ internal static class RocketForms
     public static Mesh Tip { get; } = Canopy(0.86f, 0.62f, 0.5f, 1.36f).Add(Forms.Ball(0.09f, 0.18f, brass), new(0f, 1.3f, 0f))
         .Add(Solids.Hoop(0.8f, 0.05f, brass, 40), new(0f, 0f, 0.8f), new(-90f, 0f, 0f));
 
-    public static Mesh Parachute { get; } = Canopy(1.5f, 0.42f, 0.66f, 0.78f).Add(Forms.Ball(0.1f, 0.2f, brass), new(0f, 0.72f, 0f)).Add(Lines(1.44f, -1.9f), default);
+    public static Mesh Parachute { get; } = Canopy(1.5f, 0.42f, 0.66f, 0.78f)
+        .Add(Forms.Ball(0.1f, 0.2f, brass), new(0f, 0.72f, 0f)).Add(Lines(1.44f, -1.9f), default);
 
-    public static Mesh Umbrella { get; } = Canopy(0.78f, 0.22f, 0.62f, 0.42f).Add(Solids.Stick(new(0.36f, -1.5f, -0.24f), new(0f, 0.3f, 0f), 0.03f, Paint.DarkWood), default)
+    public static Mesh Umbrella { get; } = Canopy(0.78f, 0.22f, 0.62f, 0.42f)
+        .Add(Solids.Stick(new(0.36f, -1.5f, -0.24f), new(0f, 0.3f, 0f), 0.03f, Paint.DarkWood), default)
         .Add(Forms.Ball(0.05f, 0.12f, brass), new(0f, 0.4f, 0f));
 
     /// <summary>The flame, which hangs from its upper end. Each layer lies before the one around it.</summary>
@@ -70,7 +72,8 @@ internal static class RocketForms
         .Around(Solids.Stick(new(0f, 0f, 0.2f), new(0f, PAD_HEIGHT - 0.2f, -0.3f), 0.07f, Paint.Wood), 6, 0.86f, 0.22f, start: 0.5f)
         .Add(Solids.Hoop(0.62f, 0.08f, Paint.DarkWood, 32), new(0f, PAD_HEIGHT - 0.02f, 0.62f), new(-90f, 0f, 0f))
         .Add(Tower(), new(-2.05f, 0f, 0.5f)).Add(Barrel(Paint.Sky), new(2.1f, 0f, 0.7f)).Add(Barrel(coral), new(2.66f, 0f, 0.3f))
-        .Add(Barrel(brass), new(2.34f, 0.72f, 0.5f), new(0f, 30f, 0f)).Add(Plants.Bush(0.7f), new(-3f, 0f, 1.7f)).Add(Plants.Bush(0.6f, Paint.Pink), new(3f, 0f, 1.6f))
+        .Add(Barrel(brass), new(2.34f, 0.72f, 0.5f), new(0f, 30f, 0f))
+        .Add(Plants.Bush(0.7f), new(-3f, 0f, 1.7f)).Add(Plants.Bush(0.6f, Paint.Pink), new(3f, 0f, 1.6f))
         .Add(Plants.Flower(Paint.White, 0.2f), new(-3f, 0f, -0.9f), default, 1.6f).Add(Plants.Flower(Paint.Pink, 0.2f), new(-2.7f, 0f, -1.3f), default, 1.6f)
         .Add(Plants.Flower(Paint.White, 0.2f), new(3f, 0f, -0.8f), default, 1.6f);
 
@@ -108,7 +111,8 @@ internal static class RocketForms
         Mesh cloud = new();
         foreach ((float side, float size) in heaps)
             cloud.Add(new Mesh().Lathe(
-                26, (0f, -0.12f, low), (size * 0.8f, -0.1f, low), (size, 0.12f * size, low), (size * 0.99f, 0.34f * size, Color.White), (size * 0.87f, 0.7f * size, Color.White),
+                26, (0f, -0.12f, low), (size * 0.8f, -0.1f, low), (size, 0.12f * size, low),
+                (size * 0.99f, 0.34f * size, Color.White), (size * 0.87f, 0.7f * size, Color.White),
                 (size * 0.6f, 0.99f * size, Color.White), (size * 0.3f, 1.14f * size, Color.White), (0f, 1.19f * size, Color.White)), new(side, 0f, 0.3f * size));
         return cloud;
     }
@@ -119,7 +123,8 @@ internal static class RocketForms
 
     private static Mesh Fin()
     {
-        Mesh fin = Solids.Slab(0.12f, coral, new(0.62f, 0.36f), new(0.74f, 1.02f), new(0.98f, 0.82f), new(1.2f, 0.3f), new(1.22f, -0.14f), new(1.04f, -0.1f), new(0.9f, 0.16f));
+        Mesh fin = Solids.Slab(0.12f, coral, new(0.62f, 0.36f), new(0.74f, 1.02f), new(0.98f, 0.82f),
+            new(1.2f, 0.3f), new(1.22f, -0.14f), new(1.04f, -0.1f), new(0.9f, 0.16f));
         return new Mesh().Add(fin, default, new(0f, 45f, 0f));
     }
 

@@ -45,10 +45,12 @@ internal abstract class ContestInfoLayout(string title, string dye, string sign)
 }
 
 [Asset("tournamentEntry")]
-internal sealed class CupEntryLayout() : ContestEntryLayout("Harvest cup", "Cup", "trophy", "Fill the bar to meet {0}!", "Treasures on pillars and raids bring points.");
+internal sealed class CupEntryLayout()
+    : ContestEntryLayout("Harvest cup", "Cup", "trophy", "Fill the bar to meet {0}!", "Treasures on pillars and raids bring points.");
 
 [Asset("tournamentRaceEntry")]
-internal sealed class RaceEntryLayout() : ContestEntryLayout("Harbour race", "Race", "boat", "Fill the bar to race {0}!", "Treasures on pillars and raids bring points.");
+internal sealed class RaceEntryLayout()
+    : ContestEntryLayout("Harbour race", "Race", "boat", "Fill the bar to race {0}!", "Treasures on pillars and raids bring points.");
 
 [Asset("tournamentInfo")]
 internal sealed class CupInfoLayout() : ContestInfoLayout("Harvest cup", "Cup", "trophy");

@@ -64,7 +64,8 @@ public sealed class TrailBackGroundTileHolder : Component
         while (location >= displayedTiles[^1].Stretch.End && nextTile < way.Count)
             RenderNextTile();
 
-        (TrailBackGroundTile tile, Stretch stretch) = displayedTiles.Find(shown => location < shown.Stretch.End) is { Tile: not null } found ? found : displayedTiles[^1];
+        (TrailBackGroundTile tile, Stretch stretch) =
+            displayedTiles.Find(shown => location < shown.Stretch.End) is { Tile: not null } found ? found : displayedTiles[^1];
         return tile.steppingStones[Math.Min(location, stretch.End - 1) - stretch.Start];
     }
 

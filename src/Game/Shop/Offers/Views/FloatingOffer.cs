@@ -28,7 +28,8 @@ public sealed class FloatingOffer : CommercialPopup
         if (iapItem != null && Is(iapItem, "show_timer"))
             SetTimer(iapItem, offerTimer);
 
-        int[] taken = [.. Transform.Parent!.SceneObject.GetAllBelow<FloatingOffer>().Where(other => other != this && other.SceneObject.IsActive).Select(other => other.Place)];
+        int[] taken = [.. Transform.Parent!.SceneObject.GetAllBelow<FloatingOffer>()
+            .Where(other => other != this && other.SceneObject.IsActive).Select(other => other.Place)];
         Place = Enumerable.Range(0, taken.Length + 1).Except(taken).First();
         OnStartFloating.Raise();
     }
