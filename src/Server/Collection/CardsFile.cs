@@ -3,7 +3,8 @@ namespace Kestrane.Server;
 /// <summary>All cards, and the rules by which players get them; the file "cards".</summary>
 internal sealed record CardsFile(
     int ChaseSets, List<CardsFile.SetPlan> Sets, double OnPillars, Dictionary<string, int> Packs, Dictionary<int, double> Odds,
-    Dictionary<int, double> ChaseOdds, Dictionary<int, Dictionary<string, uint>> Alone, int Jokers, int ChaseCards, int NewCards, Dictionary<string, int> DullPacks, CardsFile.TradingPlan Trading)
+    Dictionary<int, double> ChaseOdds, Dictionary<int, Dictionary<string, uint>> Alone, int Jokers, int ChaseCards, int NewCards,
+    Dictionary<string, int> DullPacks, CardsFile.TradingPlan Trading)
 {
     /// <summary>Checks the file, and returns it.</summary>
     /// <exception cref="InvalidDataException">An entry is missing, and logins, turns or packs would fail for it.</exception>

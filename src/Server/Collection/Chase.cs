@@ -25,7 +25,8 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book, TitleD
     }
 
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
-        !titleData.IsSwitchedOff(player, SWITCH) && base.Announced(player, now) is { } run && album.Run(player) is { } running && running.End >= run.End ? run : null;
+        !titleData.IsSwitchedOff(player, SWITCH) && base.Announced(player, now) is { } run
+            && album.Run(player) is { } running && running.End >= run.End ? run : null;
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {

@@ -17,7 +17,8 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
 
         var entries = new Dictionary<string, TradeEntry>();
         foreach ((string key, TradeEntry entry) in player.ReadAll<TradeEntry>(DOCUMENT)
-            .OrderBy(entry => entry.Value.Since).ThenBy(entry => entry.Value.CardId, StringComparer.Ordinal).ThenBy(entry => entry.Value.Sender, StringComparer.Ordinal))
+            .OrderBy(entry => entry.Value.Since).ThenBy(entry => entry.Value.CardId, StringComparer.Ordinal)
+            .ThenBy(entry => entry.Value.Sender, StringComparer.Ordinal))
         {
             // Those that have expired are only removed when there are too many: the machine's clock may be wrong.
             if (book.Find(entry.CardId) is not { } card)

@@ -197,7 +197,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (settings.Read<Dictionary<string, float>>("slot") is not { } reel || !reel.ContainsKey("spin_time") || !reel.ContainsKey("slow_spin_ratio"))
                 return "\"slot\" needs a \"spin_time\" and a \"slow_spin_ratio\"";
 
-            if (settings.Read<List<Challenge>>("gameplay_challenges").Exists(challenge => challenge.Goal < 1 || challenge.SpeedArr?.Exists(speed => speed <= 0f) == true))
+            if (settings.Read<List<Challenge>>("gameplay_challenges")
+                .Exists(challenge => challenge.Goal < 1 || challenge.SpeedArr?.Exists(speed => speed <= 0f) == true))
                 return "Each of the \"gameplay_challenges\" has a \"Goal\", and its speeds are above 0";
 
             ProfileRules names = Profiles.ReadRules(settings);
@@ -206,7 +207,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 return $"A name is paid for with \"{Currencies.GEMS}\" or \"{Currencies.COINS}\"";
 
             var update = settings.Read<JsonObject>("update_application");
-            return Version.TryParse($"{update["vrell_version"]}", out _) && $"{update["oldest_version"]}" is var oldest && (oldest == "" || Version.TryParse(oldest, out _))
+            return Version.TryParse($"{update["vrell_version"]}", out _)
+                && $"{update["oldest_version"]}" is var oldest && (oldest == "" || Version.TryParse(oldest, out _))
                 ? null : "The versions in \"update_application\" are written like 1.0.0";
         }
         catch (Exception exception) when (exception is JsonException or InvalidDataException or ArgumentException)
@@ -384,7 +386,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         JsonArray entries => entries.Select(FindUnknownMultipliers).FirstOrDefault(problem => problem != null),
         JsonObject fields => fields.Select(field =>
             !field.Key.StartsWith("vcmultipliers_id", StringComparison.Ordinal) ? FindUnknownMultipliers(field.Value)
-                : field.Value?.ToString() is { Length: > 0 } id && !features.Get<Prizes>().Multipliers.VCMultipliers.ContainsKey(id) ? $"There are no multipliers \"{id}\"" : null)
+                : field.Value?.ToString() is { Length: > 0 } id && !features.Get<Prizes>().Multipliers.VCMultipliers.ContainsKey(id)
+                    ? $"There are no multipliers \"{id}\"" : null)
             .FirstOrDefault(problem => problem != null),
         _ => null
     };

@@ -33,7 +33,8 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
             known.Add(Path.GetFileNameWithoutExtension(file), Read(ServerOptions.OwnContent, file));
 
         string[] files = [.. FindFiles(options.ContentFolder)], unread = [.. files.Where(file => !content.FilesRead.ContainsKey(file))];
-        return unread.Select(file => $"{file}: Nothing reads this file{Spelling.Suggest(Path.GetFileName(file), FindFiles(ServerOptions.OwnContent).Select(own => Path.GetFileName(own)).Distinct())}")
+        IEnumerable<string> ownNames = FindFiles(ServerOptions.OwnContent).Select(own => Path.GetFileName(own)).Distinct();
+        return unread.Select(file => $"{file}: Nothing reads this file{Spelling.Suggest(Path.GetFileName(file), ownNames)}")
             .Concat(files.Except(unread).SelectMany(file => known.FindUnknown(file, Path.GetFileNameWithoutExtension(file), Read(options.ContentFolder, file))))
             .Concat(files.Except(unread).SelectMany(file => names.FindUnknown(file, Read(options.ContentFolder, file))))
             .Concat(new CardBook(content).AllOf(season: 0).SelectMany(set => set.Cards.Where(card => !names.HasPicture(card.Picture))
@@ -41,7 +42,8 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
     }
 
     private static IEnumerable<string> FindFiles(string folder) => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)
-        .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Where(file => file != FILE && !folders.Any(served => file.StartsWith(served + "/", StringComparison.Ordinal)))
+        .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+        .Where(file => file != FILE && !folders.Any(served => file.StartsWith(served + "/", StringComparison.Ordinal)))
         .Order(StringComparer.Ordinal);
 
     /// <summary>Returns null for a file that can't be read, which is reported elsewhere.</summary>

@@ -96,7 +96,8 @@ internal sealed class KnownFields
     {
         SortedSet<string> seen = examples.GetValueOrDefault(owner) ?? [], ofClass = records.GetValueOrDefault(owner) ?? [];
         bool isFree = IsFree(owner);
-        if (seen.Contains(field) || ofClass.Contains(field) || (IsNumber(field) && seen.Any(IsNumber)) || seen.Count + ofClass.Count == 0 || (isFree && !asked.Contains(owner)))
+        if (seen.Contains(field) || ofClass.Contains(field) || (IsNumber(field) && seen.Any(IsNumber))
+            || seen.Count + ofClass.Count == 0 || (isFree && !asked.Contains(owner)))
             return null;
 
         // The server reads fields with other capitals than those in its classes, so the examples come first.

@@ -27,7 +27,8 @@ internal sealed class KnownNames(string[] assets, string[] prizes, string[] char
     {
         JsonArray entries => entries.SelectMany(entry => FindUnknown((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, entry)),
         JsonObject fields => fields.SelectMany(field => (field.Key != ADDRESS || fields.ContainsKey("id")) && KnownTo(field.Key) is var (kind, known)
-            ? (field.Key == FACE ? FacesIn(field.Value) : NamesIn(field.Value)).Where(name => !known.Contains(name)).Select(name => $"{place}: There is no {kind} \"{name}\"{Spelling.Suggest(name, known)}")
+            ? (field.Key == FACE ? FacesIn(field.Value) : NamesIn(field.Value)).Where(name => !known.Contains(name))
+                .Select(name => $"{place}: There is no {kind} \"{name}\"{Spelling.Suggest(name, known)}")
             : FindUnknown(place, field.Value)),
         _ => [],
     };
@@ -50,7 +51,8 @@ internal sealed class KnownNames(string[] assets, string[] prizes, string[] char
         .Where(name => name.GetValueKind() == JsonValueKind.String).Select(name => name.GetValue<string>()).Where(name => name.Length > 0);
 
     /// <summary>A face is a character, with or without a hat: "fox/topHat". Others come from the web.</summary>
-    private static IEnumerable<string> FacesIn(JsonNode? value) => NamesIn(value).Where(name => !name.Contains(':', StringComparison.Ordinal)).Select(name => name.Split('/')[0]);
+    private static IEnumerable<string> FacesIn(JsonNode? value) =>
+        NamesIn(value).Where(name => !name.Contains(':', StringComparison.Ordinal)).Select(name => name.Split('/')[0]);
 
     private static HashSet<string>? FindPictures(string contentFolder)
     {
@@ -59,7 +61,8 @@ internal sealed class KnownNames(string[] assets, string[] prizes, string[] char
             return null;
 
         return new(((string[])[Path.Combine(folder, "pictures"), Path.Combine(folder, "drawings"), Path.Combine(contentFolder, "files")]).Where(Directory.Exists)
-            .SelectMany(from => Directory.GetFiles(from, "*", SearchOption.AllDirectories).Select(file => Path.ChangeExtension(Path.GetRelativePath(from, file), null).Replace('\\', '/'))),
+            .SelectMany(from => Directory.GetFiles(from, "*", SearchOption.AllDirectories)
+                .Select(file => Path.ChangeExtension(Path.GetRelativePath(from, file), null).Replace('\\', '/'))),
             StringComparer.OrdinalIgnoreCase);
     }
 }

@@ -25,9 +25,11 @@ internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar ca
 
     public IEnumerable<string> Find(Content content) =>
     [
-        .. shop.All.Select(goods => (goods.Terms.Id, Problem: FindProblem(goods))).Where(found => found.Problem != null).Select(found => $"store.json, {found.Id}: {found.Problem}"),
+        .. shop.All.Select(goods => (goods.Terms.Id, Problem: FindProblem(goods)))
+            .Where(found => found.Problem != null).Select(found => $"store.json, {found.Id}: {found.Problem}"),
         .. FindDoubled(),
-        .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock).Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
+        .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock)
+            .Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
         .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel).Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
         .. FindFullPillars(content),
         .. from known in events.All
@@ -54,7 +56,8 @@ internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar ca
     private string? FindProblem(Goods goods) => FindProblem(goods.Terms)
         ?? (goods.CustomData["item_id_before_discount"]?.ToString() is { Length: > 0 } usual && shop.All.All(other => other.Terms.Id != usual)
             ? $"There are no goods \"{usual}\" that it could be cheaper than{Spelling.Suggest(usual, shop.All.Select(other => other.Terms.Id))}" : null)
-        ?? (goods.Terms.Unblock_Items.Except(shop.All.Where(other => other.Terms.Multi_Offer_Id == goods.Terms.Multi_Offer_Id).Select(other => other.Terms.Section_Id)).ToArray()
+        ?? (goods.Terms.Unblock_Items.Except(
+            shop.All.Where(other => other.Terms.Multi_Offer_Id == goods.Terms.Multi_Offer_Id).Select(other => other.Terms.Section_Id)).ToArray()
             is [var missing, ..] ? $"The section {missing}, which it opens, doesn't exist" : null);
 
     private string? FindProblem(Terms terms) =>

@@ -44,7 +44,8 @@ internal sealed class Links(
     private static bool IsSound(LinksFile.Link link, Catalog catalog, ILogger log)
     {
         string? problem = link.Destination is not (REWARD or WIDGET) ? $"Links lead to \"{REWARD}\" or \"{WIDGET}\", not to \"{link.Destination}\""
-            : link.Destination == REWARD && !link.Token.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_') ? "The token may have letters, digits, hyphens and underscores"
+            : link.Destination == REWARD && !link.Token.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
+                ? "The token may have letters, digits, hyphens and underscores"
             : Array.Find((string[])[link.Prize, link.Backup], item => item.Length > 0 && !catalog.Has(item)) is { } unknown ? $"There is no item \"{unknown}\""
             : null;
         if (problem != null)

@@ -35,7 +35,8 @@ internal sealed class LoyaltyGateway(TitleData titleData, Database database, Fea
         routes.MapPost($"{LOGIN}/auth/refresh-tokens", context => Answer(context, store => Logins.Renew(store, context.Request.Cookies["authToken"])));
 
         routes.MapGet($"{STUDIO}/loyalty-program/public/user-api/v1/users/{{id}}", context => AnswerMember(context, player =>
-            player.Id == (string)context.Request.RouteValues["id"]! ? Members.GetStatus(player) : throw new Refusal(403, 7, "The status belongs to another player")));
+            player.Id == (string)context.Request.RouteValues["id"]! ? Members.GetStatus(player)
+                : throw new Refusal(403, 7, "The status belongs to another player")));
         routes.MapGet($"{STUDIO}/public/notifications-api/v1/notifications/unread",
             context => AnswerMember(context, player => new { notifications = Members.GetUnread(player) }));
         routes.MapGet($"{STUDIO}/public/notifications-api/v1/notifications/unread-count",

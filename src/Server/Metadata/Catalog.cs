@@ -138,7 +138,10 @@ internal sealed class Catalog
     /// <summary>Makes the item of the character, and the item that grants it.</summary>
     private static IEnumerable<CatalogItem> Made(CatalogFile.Character character) =>
     [
-        new(character.Id, CHARACTER_CLASS, character.Name, Json.Write(new { name = character.Name, Images = new[] { new { id = "currency_sprite", image_address = character.Picture } } }), [], new CatalogBundle([], new Dictionary<string, uint>())),
+        new(
+            character.Id, CHARACTER_CLASS, character.Name,
+            Json.Write(new { name = character.Name, Images = new[] { new { id = "currency_sprite", image_address = character.Picture } } }),
+            [], new CatalogBundle([], new Dictionary<string, uint>())),
         new($"{character.Id}_bundle", "Character", character.Name, null, [], new CatalogBundle([character.Id], character.Grants)),
     ];
 

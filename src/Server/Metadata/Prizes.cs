@@ -46,7 +46,10 @@ internal sealed class Prizes
             {
                 // The content may have factors for other currencies, too.
                 [BY_LEVEL] = new(written.VCMultipliers.GetValueOrDefault(BY_LEVEL) ?? []) { [Currencies.COINS] = Table(coinValues) },
-                [BY_ISLAND] = new(written.VCMultipliers.GetValueOrDefault(BY_ISLAND) ?? []) { [Currencies.COINS] = Table(islandPrices.ToDictionary(island => island.Key, island => island.Value / 1000.0)) },
+                [BY_ISLAND] = new(written.VCMultipliers.GetValueOrDefault(BY_ISLAND) ?? [])
+                {
+                    [Currencies.COINS] = Table(islandPrices.ToDictionary(island => island.Key, island => island.Value / 1000.0))
+                },
                 [BY_PURCHASE] = new(written.VCMultipliers.GetValueOrDefault(BY_PURCHASE) ?? [])
                 {
                     [Currencies.COINS] = Table(coinValues.ToDictionary(
@@ -106,7 +109,8 @@ internal sealed class Prizes
     /// <summary>Whether the player can use something of the prize now.</summary>
     public bool IsOfUse(PlayerSession player, PrizeBundle prize)
     {
-        if (prize.virtual_currencies?.Count > 0 || string.IsNullOrEmpty(prize.bundle_id) || catalog[prize.bundle_id] is not { } item || item.Bundle.BundledVirtualCurrencies.Count > 0)
+        if (prize.virtual_currencies?.Count > 0 || string.IsNullOrEmpty(prize.bundle_id)
+            || catalog[prize.bundle_id] is not { } item || item.Bundle.BundledVirtualCurrencies.Count > 0)
             return true;
 
         IEnumerable<CatalogItem> parts = item.Bundle.BundledItems.Count == 0 ? [item] : catalog.PartsOf(item).Skip(1);

@@ -23,7 +23,8 @@ public sealed class Ledger
         set
         {
             if (!Amounts.TryGetValue(code, out long before) || before != value)
-                store.Change(player, Amounts, code, value, "INSERT OR REPLACE INTO amounts VALUES (?1, ?2, ?3, ?4, ?5)", player, kind, code, value, ChecksumOf(code, value));
+                store.Change(player, Amounts, code, value,
+                    "INSERT OR REPLACE INTO amounts VALUES (?1, ?2, ?3, ?4, ?5)", player, kind, code, value, ChecksumOf(code, value));
         }
     }
 

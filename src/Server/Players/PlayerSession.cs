@@ -117,7 +117,8 @@ public sealed class PlayerSession
         if (json == null)
             Store.Change(Id, documents, key, json, DELETE, Id, feature, key);
         else
-            Store.Change(Id, documents, key, json, "INSERT OR REPLACE INTO documents VALUES (?1, ?2, ?3, ?4, ?5)", Id, feature, key, json, Checksum.Of(Id, feature, key, json));
+            Store.Change(Id, documents, key, json,
+                "INSERT OR REPLACE INTO documents VALUES (?1, ?2, ?3, ?4, ?5)", Id, feature, key, json, Checksum.Of(Id, feature, key, json));
     }
 
     public void Write<T>(string feature, T? value) => Write(feature, "", value);

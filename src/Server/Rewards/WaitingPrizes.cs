@@ -17,7 +17,8 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
     public static void Add(PlayerSession player, WaitingPrize prize)
     {
         Dictionary<string, WaitingPrize> waiting = player.ReadAll<WaitingPrize>(DOCUMENT);
-        int place = waiting.TryGetValue(prize.Id, out WaitingPrize? replaced) ? replaced.Place : waiting.Values.Select(other => other.Place).DefaultIfEmpty().Max() + 1;
+        int place = waiting.TryGetValue(prize.Id, out WaitingPrize? replaced) ? replaced.Place
+            : waiting.Values.Select(other => other.Place).DefaultIfEmpty().Max() + 1;
         player.Write(DOCUMENT, prize.Id, prize with { Place = place });
     }
 

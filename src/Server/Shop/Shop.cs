@@ -231,7 +231,8 @@ internal sealed class Shop(
 
     private void Hand(PlayerSession player, Sale sale, List<Sale> sales)
     {
-        if (!prizes.IsOfUse(player, sale.Terms.IsOfStore ? new PrizeBundle { bundle_id = sale.Terms.Bundle_Id } : eventPrizes.For(player).GetValidPrizeBundle(sale.Terms)))
+        if (!prizes.IsOfUse(
+            player, sale.Terms.IsOfStore ? new PrizeBundle { bundle_id = sale.Terms.Bundle_Id } : eventPrizes.For(player).GetValidPrizeBundle(sale.Terms)))
             throw Refusal.NotNow($"\"{sale.Terms.Id}\" is of no use to the player now");
 
         player.Write(SOLD, sale.Terms.Id, Count(sale));

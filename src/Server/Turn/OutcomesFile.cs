@@ -12,6 +12,7 @@ internal sealed record OutcomesFile(
     /// <summary>Returns the file itself.</summary>
     /// <exception cref="InvalidDataException">Nobody would get past the loading screen.</exception>
     public OutcomesFile Checked() => Ahead < 1 ? throw new InvalidDataException("\"ahead\" is at least 1")
-        : new[] { Usual, Lite }.Any(pack => pack.Values.Sum() < 1 || pack.Values.Min() < 0) ? throw new InvalidDataException("A pack holds something, and nothing less than 0 times")
+        : new[] { Usual, Lite }.Any(pack => pack.Values.Sum() < 1 || pack.Values.Min() < 0)
+            ? throw new InvalidDataException("A pack holds something, and nothing less than 0 times")
         : this;
 }

@@ -49,7 +49,8 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
         while (tickets.Next(player, wheels.ContainsKey) is { } id)
         {
             Prize won = Spin(player, new WheelRequest(id));
-            WaitingPrizes.Add(player, new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, FindGiven(player, won), Find(id).MultipliersId));
+            WaitingPrizes.Add(
+                player, new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, FindGiven(player, won), Find(id).MultipliersId));
         }
     }
 

@@ -14,7 +14,8 @@ internal sealed record BarToken(string Currency, BarTokenRates Rates)
     public PrizeBundle AddTo(PrizeBundle prize, uint amount, Catalog catalog)
     {
         bool isThere = prize.virtual_currencies?.ContainsKey(Currency) == true
-            || (!string.IsNullOrEmpty(prize.bundle_id) && catalog.Has(prize.bundle_id) && catalog[prize.bundle_id].Bundle.BundledVirtualCurrencies.ContainsKey(Currency));
+            || (!string.IsNullOrEmpty(prize.bundle_id) && catalog.Has(prize.bundle_id)
+                && catalog[prize.bundle_id].Bundle.BundledVirtualCurrencies.ContainsKey(Currency));
         return isThere || amount == 0 ? prize : prize with { virtual_currencies = new(prize.virtual_currencies ?? []) { [Currency] = amount } };
     }
 }

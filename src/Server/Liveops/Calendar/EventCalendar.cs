@@ -38,7 +38,8 @@ internal sealed class EventCalendar(Content content)
     public IReadOnlyDictionary<string, EventSlot> Slots => file.Slots;
 
     /// <summary>The ids of all events in the calendar.</summary>
-    public IEnumerable<string> Ids => file.Runs.SelectMany(plan => plan.Ids).Concat(file.Daily.Select(plan => plan.Id)).Concat(file.Own.Select(plan => plan.Id)).Distinct();
+    public IEnumerable<string> Ids =>
+        file.Runs.SelectMany(plan => plan.Ids).Concat(file.Daily.Select(plan => plan.Id)).Concat(file.Own.Select(plan => plan.Id)).Distinct();
 
     /// <summary>Returns all present runs that are the same for all players.</summary>
     public IEnumerable<EventRun> Running(DateTimeOffset now) =>

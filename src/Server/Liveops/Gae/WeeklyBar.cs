@@ -30,7 +30,8 @@ internal sealed class WeeklyBar(EventFrame frame, PointBars bars, Boosters boost
             foreach ((JsonNode stop, BarToken token) in stops.Zip(tokens))
             {
                 var prize = stop["prize_bundle"].Deserialize<PrizeBundle>(Json.Options);
-                stop["prize_bundle"] = JsonSerializer.SerializeToNode(token.AddTo(prize, (uint)Math.Ceiling(goal * token.Rates.PerHundred / 100), catalog), Json.Options);
+                stop["prize_bundle"] = JsonSerializer.SerializeToNode(
+                    token.AddTo(prize, (uint)Math.Ceiling(goal * token.Rates.PerHundred / 100), catalog), Json.Options);
             }
         }
     }

@@ -104,7 +104,8 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     private List<DailyMissionServerData> Configured(int level)
     {
         List<DailyMissionServerData> missions = Template["config"]!["daily_missions"].Deserialize<List<DailyMissionServerData>>(Json.Options)!;
-        foreach (DailyMissionServerData mission in missions.Where(mission => mission.mission_type == PlayerActionType.WIN_COINS || mission.target_vc == Currencies.COINS))
+        foreach (DailyMissionServerData mission in missions.Where(
+            mission => mission.mission_type == PlayerActionType.WIN_COINS || mission.target_vc == Currencies.COINS))
             mission.effort = Amounts.Times(mission.effort, economy.CoinValue(level));
         return missions;
     }

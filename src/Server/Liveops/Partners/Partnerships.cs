@@ -8,7 +8,8 @@ namespace Kestrane.Server;
 /// asks the player.
 /// </summary>
 internal sealed class Partnerships(
-    BarnRaising barns, Friends friends, Friendships friendships, Neighbours neighbours, NeighbourFriends company, Notifications notifications, TimeProvider clock) : IFillsInbox, ILoginStep
+    BarnRaising barns, Friends friends, Friendships friendships, Neighbours neighbours, NeighbourFriends company,
+    Notifications notifications, TimeProvider clock) : IFillsInbox, ILoginStep
 {
     private const string REQUESTS = "partnership_requests", TYPE = "partnership_request", PREFIX = "partner-", INVITED = "partnership_neighbour";
     private const string CANNOT_BUILD = "PartnershipValidationError: they can't build another house together";

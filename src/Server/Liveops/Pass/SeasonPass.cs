@@ -104,7 +104,8 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
     public static void Close(PlayerSession player, PassSeason season)
     {
         player.Write(SEASONS, season.Run, season with { IsCollected = true });
-        foreach (PassSeason old in player.ReadAll<PassSeason>(SEASONS).Values.Where(each => each.IsCollected).OrderByDescending(each => each.Start).Skip(COLLECTED_KEPT))
+        foreach (PassSeason old in player.ReadAll<PassSeason>(SEASONS).Values
+            .Where(each => each.IsCollected).OrderByDescending(each => each.Start).Skip(COLLECTED_KEPT))
             player.Write<PassSeason>(SEASONS, old.Run, null);
     }
 

@@ -85,7 +85,12 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         Find(player, match) is { } hunt && type == PhaseOf(hunt).Plan.Ticket ? match : null;
 
     public object? Join(PlayerSession player, string match) => Find(player, match) is { } hunt
-        ? new { configuration = PhaseOf(hunt).Plan.Describe(PhaseOf(hunt).Changes?[LOOK] ?? FindLook(FindRun(player)!)), current_level = hunt.Ladder.Level, retry_count = hunt.Ladder.Losses }
+        ? new
+        {
+            configuration = PhaseOf(hunt).Plan.Describe(PhaseOf(hunt).Changes?[LOOK] ?? FindLook(FindRun(player)!)),
+            current_level = hunt.Ladder.Level,
+            retry_count = hunt.Ladder.Losses
+        }
         : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) is not { } hunt ? null
