@@ -93,6 +93,34 @@ public class CorrectedClockShould
         }
     }
 
+    /// <summary>Up to three starts in a row have a wrong date each, which may be tomorrow's, or follow each other.</summary>
+    [Fact]
+    public async Task GoOnWithTheRowAfterAnyThreeWrongDates()
+    {
+        int[] wrong = [-9500, -1, 0, 1, 2, 3, 365, 366];
+        await using RunningServer server = await RunningServer.Start();
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        TestPlayer player = await server.LogIn();
+        foreach (int[] days in from one in wrong from two in wrong from three in wrong select (int[])[one, two, three])
+        {
+            await server.Change(player, record =>
+            {
+                Calendar calendar = server.Get<Calendar>();
+                record.Write<CalendarDay?>("calendar", null);
+                int[] rows = [.. Enumerable.Concat([0, 1, 2], days.Select(day => day + 2)).Concat([2, 3, 4]).Select(Collect)];
+                Assert.True(rows is [1, 2, 3, .., 3, 4, 5], $"After {string.Join(", ", days)}: {string.Join(", ", rows)}");
+
+                int Collect(int day)
+                {
+                    server.Clock.AdjustTime(start.AddDays(day));
+                    int row = calendar.GetDailyRewards(record).Row.Counter;
+                    calendar.GrantDailyReward(record);
+                    return row;
+                }
+            });
+        }
+    }
+
     [Fact]
     public async Task EndBoostersThatBeganInTheFuture()
     {

@@ -7,7 +7,7 @@ namespace Kestrane.Server;
 /// tracks. If there are several buckets, the next one starts when a round is over. Whoever was away for days is welcomed with a row of
 /// their own.
 /// </summary>
-internal sealed class Calendar(Catalog catalog, EventPrizes prizes, EventCalendar events, TimeProvider clock)
+internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider clock)
 {
     private const string DOCUMENT = "calendar";
     private const string ROW = "consecutive_days", TOTAL = "total_days", END = "total_days_end_month";
@@ -46,16 +46,14 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, EventCalenda
 
     private CalendarDay Today(PlayerSession player)
     {
-        var last = player.Read<CalendarDay>(DOCUMENT);
-        int months = last?.Months ?? 0;
-        bool isStillUnset = last != null && events.IsBehind(clock.GetUtcNow()) && events.IsBehind(new DateTimeOffset(last.Date, default, TimeSpan.Zero));
-        return CalendarDay.On(
-            ServerTime.DayOf(clock.GetUtcNow()), last, FindRow(last).Days, Math.Max(Find(TOTAL, months).Days, Find(END, months).Days),
-            FindWelcome()?.AfterDays ?? 0, isStillUnset);
+        DateOnly date = ServerTime.DayOf(clock.GetUtcNow());
+        return player.Read<CalendarDay>(DOCUMENT) is { } last
+            ? last.On(date, day => FindRow(day).Days, Math.Max(Find(TOTAL, last.Months).Days, Find(END, last.Months).Days), FindWelcome()?.AfterDays ?? 0)
+            : new CalendarDay(date, 1, 1, false);
     }
 
-    private Catalog.CalendarBucket FindRow(CalendarDay? day) =>
-        (day is { IsWelcome: true } ? FindWelcome() : null) ?? Find(ROW, day?.Rows ?? 0);
+    private Catalog.CalendarBucket FindRow(CalendarDay day) =>
+        (day.IsWelcome ? FindWelcome() : null) ?? Find(ROW, day.Rows);
 
     /// <summary>Returns the row for players who were away for days; null if the content has none.</summary>
     private Catalog.CalendarBucket? FindWelcome() =>
