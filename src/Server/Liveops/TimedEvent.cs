@@ -130,7 +130,10 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
     /// <summary>Returns the run that the game is told of. Events override this to delay a run, or to show one that has ended.</summary>
     protected virtual EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
-        frame.Calendar.Find(player, id, now) is { } run && now < run.End - lastMinute ? run : null;
+        frame.Calendar.Find(player, id, now) is { } run && now < run.End - lastMinute && !IsDone(player, run) ? run : null;
+
+    /// <summary>Whether the run has ended for the player before its time.</summary>
+    protected virtual bool IsDone(PlayerSession player, EventRun run) => false;
 
     /// <summary>Called when the game asks for the event but the player has no run of it.</summary>
     protected virtual void Rest(PlayerSession player)
@@ -174,7 +177,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
     private EventRun? Told(PlayerSession player, DateTimeOffset at) =>
         !frame.Content.IsLeftOut(content) && player.See<string>(TOLD, id) is { } told
-        && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd
+        && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd && !IsDone(player, run)
             ? run : null;
 
     /// <summary>Whether the event begins for the player now. Without triggers it begins at once, otherwise with the first of them.</summary>

@@ -106,6 +106,29 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal("null", await late.Call("GetTournamentLeaderboard", new { liveopsId = CUP }));
     }
 
+    /// <summary>The machine's clock is ahead for one start, in the first case by a year, when the next cup runs.</summary>
+    [Theory]
+    [InlineData(364)]
+    [InlineData(3)]
+    public async Task PayEachRunOnceAlsoAfterAWrongDate(int days)
+    {
+        server.Clock.SetUtcNow(start);
+        TestPlayer player = await Join("device", CUP, 60);
+        server.Clock.SetUtcNow(start.AddDays(days));
+        await player.Pull([CUP, RACE], "AppLoad");
+        await player.Call("GrantCompletedTournament", new { liveopsId = CUP });
+        await player.Pull([CUP, RACE], "AppLoad");
+
+        server.Clock.AdjustTime(start.AddHours(1));
+        Assert.Empty(await player.Pull([CUP], "AppLoad"));
+        await server.Change(player, record => ((IRaidCounter)server.Get<HarvestCup>()).Count(record, "attack_blocked", 50));
+        server.Clock.SetUtcNow(end);
+        Assert.Equal("null", await player.Call("GetCompletedTournament", new { liveopsId = CUP }));
+
+        server.Clock.SetUtcNow(start.AddDays(364));
+        Assert.Contains(CUP, await player.Pull([CUP], "AppLoad"));
+    }
+
     /// <summary>The game's board has one place for contests, which an uncollected result still takes.</summary>
     [Fact]
     public async Task WaitWithTheNextOneForAResultToBeCollected()

@@ -10,7 +10,10 @@ namespace Kestrane.Server;
 /// </summary>
 internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, IRaidCounter, IContest
 {
-    private const string ENTRY = "contest", SCORES = "contest_scores", FIND = "collect_tournament_gae";
+    private const string ENTRY = "contest", SCORES = "contest_scores", PAID = "contest_paid", FIND = "collect_tournament_gae";
+
+    /// <summary>How many runs are known to be paid. One only comes back if the machine's clock was wrong.</summary>
+    private const int PAID_KEPT = 10;
 
     /// <summary>The usual score is the average of this many scores.</summary>
     private const int SCORES_KEPT = 3;
@@ -107,11 +110,17 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
             player.Counters.Add(rules.Is_Race ? "win_races" : "win_tournaments", 1);
 
         player.Write(ENTRY, Id, entry with { IsPaid = true });
+        player.Write(PAID, Id, PaidRuns(player).Append(entry.Run.ConfigId).TakeLast(PAID_KEPT));
         long board = entry.Board!.Value;
         if (!ContestBoards.PlayersOn(player.Store, board).Any(other => WaitsForResult(other, board)))
             ContestBoards.Delete(player.Store, board);
         player.Write(SCORES, Id, (List<int>)[.. (player.Read<List<int>>(SCORES, Id) ?? []).Append(entry.Points).TakeLast(SCORES_KEPT)]);
     }
+
+    /// <summary>
+    /// Whether the player has collected the run's result. If the machine's clock was ahead then, the run comes back, and would bring another.
+    /// </summary>
+    protected override bool IsDone(PlayerSession player, EventRun run) => PaidRuns(player).Contains(run.ConfigId);
 
     /// <summary>
     /// Returns the announced run. It is delayed until the results of all other contests are collected. A player on a board keeps the run
@@ -123,7 +132,8 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
             return null;
 
         return base.Announced(player, now)
-            ?? (player.Read<Entry>(ENTRY, Id) is { Board: not null, Run: var run } && run.Start <= now && now < run.End ? run : null);
+            ?? (player.Read<Entry>(ENTRY, Id) is { Board: not null, Run: var run }
+                && run.Start <= now && now < run.End && !IsDone(player, run) ? run : null);
     }
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
@@ -137,11 +147,11 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     /// name a board that has been deleted.
     /// </summary>
     private Entry? FindUnpaid(PlayerSession player) =>
-        player.Read<Entry>(ENTRY, Id) is { Board: { } board, IsPaid: false } entry && ContestBoards.Exists(player.Store, board) ? entry : null;
+        player.Read<Entry>(ENTRY, Id) is { Board: { } board, IsPaid: false } entry
+        && !IsDone(player, entry.Run) && ContestBoards.Exists(player.Store, board) ? entry : null;
 
     /// <summary>Whether the player on the board still has to collect the result. That may take years.</summary>
-    private bool WaitsForResult(PlayerSession player, long board) =>
-        player.Read<Entry>(ENTRY, Id) is { IsPaid: false } entry && entry.Board == board;
+    private bool WaitsForResult(PlayerSession player, long board) => FindUnpaid(player)?.Board == board;
 
     private BarGain? Add(PlayerSession player, string source, int bet)
     {
@@ -161,8 +171,8 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
     }
 
     /// <summary>
-    /// Returns the player's state in a run. If the machine's clock was ahead, they may have collected the result already, and their board is
-    /// gone. They then play on with their points on another one.
+    /// Returns the player's state in a run. Data that were restored from a copy can name a board that has been deleted. The player then goes on
+    /// with their points on another one.
     /// </summary>
     private Entry Find(PlayerSession player, EventRun run)
     {
@@ -170,6 +180,8 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
             return new Entry(run);
         return entry.Board is { } board && !ContestBoards.Exists(player.Store, board) ? entry with { Board = null, IsPaid = false } : entry;
     }
+
+    private List<string> PaidRuns(PlayerSession player) => player.See<List<string>>(PAID, Id) ?? [];
 
     /// <summary>The player's usual score. It has a minimum, so that players who have hardly played lately still have rivals to beat.</summary>
     private int UsualScore(PlayerSession player) =>
