@@ -64,6 +64,9 @@ public sealed class StartedServer : IDisposable
     /// <summary>Whether some items are sold for trial money. Applies from the next start on.</summary>
     public bool TakesTrialMoney { get; set; }
 
+    /// <summary>Whether strangers play on the server, which then limits how many new players begin. Applies from the next start on.</summary>
+    public bool IsShared { get; set; }
+
     /// <summary>Whether <see cref="Reports"/> and <see cref="StreamedEvents"/> are collected.</summary>
     public bool KeepsReports { get; set; } = true;
 
@@ -93,6 +96,7 @@ public sealed class StartedServer : IDisposable
             SocialTokens = _ => true,
             IsForDevelopers = true,
             TakesTrialMoney = TakesTrialMoney,
+            IsShared = IsShared,
             Assemblies = [typeof(ServerHost).Assembly, typeof(SampleMatch).Assembly]
         };
         host = Complete(() => ServerHost.Start(options));

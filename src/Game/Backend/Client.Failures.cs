@@ -8,6 +8,7 @@ namespace Kestrane.Tolvik;
 /// <summary>Translates, retries and reports failed calls.</summary>
 public sealed partial class Client
 {
+    private const int CROWDED = 8;
     private const int FAILED_PRECONDITION = 9;
     private const int DAMAGED = 15;
     private const int UNAUTHENTICATED = 16;
@@ -119,6 +120,7 @@ public sealed partial class Client
                 1059 => TolvikErrorCode.InsufficientFunds,
                 1123 or 1133 => TolvikErrorCode.ServiceUnavailable,
                 NO_ROOM => TolvikErrorCode.NoRoom,
+                CROWDED => TolvikErrorCode.Crowded,
                 FAILED_PRECONDITION => TolvikErrorCode.FailedPrecondition,
                 DAMAGED => TolvikErrorCode.Damaged,
                 UNAUTHENTICATED when session == null => TolvikErrorCode.KeyRefused,

@@ -11,6 +11,9 @@ public enum TolvikErrorCode
     ShopNotInitialized = 5,
     Conflict = 6,
 
+    /// <summary>The server takes no new players for a moment. Those with an account can sign in.</summary>
+    Crowded = 8,
+
     /// <summary>The player's data on the server is damaged. The player can continue from a copy.</summary>
     Damaged = 15,
     AuthTokenInvalid = 16,

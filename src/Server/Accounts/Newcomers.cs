@@ -30,7 +30,7 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
 
         string? inviter = FindInviter(store, arrival);
         if (inviter == null && !(byCaller.Of(arrival?.Caller ?? "").TryTake() && all.TryTake()))
-            throw Refusal.Busy();
+            throw Refusal.Crowded();
 
         ForgetOld(store);
         PlayerSession player = create();

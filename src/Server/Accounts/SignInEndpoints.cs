@@ -4,15 +4,15 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrane.Server;
 
 /// <summary>Endpoints for signing in with a name and a passphrase. They are called before the login, so the caller shows the server's key.</summary>
-internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database database) : IEndpoints
+internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database database, Callers callers) : IEndpoints
 {
     public void Map(IEndpointRouteBuilder routes)
     {
-        Map(routes, "enter", FindByDevice, (EnterRequest request) => signIns.Enter(request.Device, request.Name, request.Passphrase));
-        Map(routes, "join", FindByDevice, (EnterRequest request) => signIns.Join(request.Device, request.Name, request.Passphrase));
+        Map(routes, "enter", FindByDevice, (EnterRequest request, string caller) => signIns.Enter(request.Device, caller, request.Name, request.Passphrase));
+        Map(routes, "join", FindByDevice, (EnterRequest request, string _) => signIns.Join(request.Device, request.Name, request.Passphrase));
         Map(routes, "passphrase", (store, request) => SignIns.FindAccount(store, request.Token),
-            (ChangeRequest request) => signIns.ChangePassphrase(request.Token, request.Device, request.Passphrase, request.Sessions ?? []));
-        Map(routes, "end", (store, request) => SignIns.FindAccount(store, request.Token), async (EndRequest request) =>
+            (ChangeRequest request, string _) => signIns.ChangePassphrase(request.Token, request.Device, request.Passphrase, request.Sessions ?? []));
+        Map(routes, "end", (store, request) => SignIns.FindAccount(store, request.Token), async (EndRequest request, string _) =>
         {
             await database.Run(store => SignIns.End(store, request.Token));
             return new { };
@@ -20,8 +20,9 @@ internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database datab
     }
 
     private void Map<TRequest, TAnswer>(
-        IEndpointRouteBuilder routes, string call, Func<Store, TRequest, string?> findKnown, Func<TRequest, Task<TAnswer>> answer) where TRequest : class =>
-        routes.MapPost("/sign-in/" + call, async context => await Http.Write(context, await answer(await gate.ReadWithKey(context, findKnown))));
+        IEndpointRouteBuilder routes, string call, Func<Store, TRequest, string?> findKnown, Func<TRequest, string, Task<TAnswer>> answer) where TRequest : class =>
+        routes.MapPost("/sign-in/" + call, async context =>
+            await Http.Write(context, await answer(await gate.ReadWithKey(context, findKnown), callers.Find(context))));
 
     private static string? FindByDevice(Store store, EnterRequest request) => Logins.FindId(store, Logins.DEVICE, request.Device);
 

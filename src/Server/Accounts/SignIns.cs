@@ -31,6 +31,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     private static readonly TimeSpan keptReserved = TimeSpan.FromDays(30);
 
     private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [];
+    private readonly Allowances triesOfUnknown = new(MOST_TRIES, usualPace, clock);
 
     /// <summary>Whether the token has the form of this server's, even if it has ended.</summary>
     public static bool IsToken(string? text) => text?.StartsWith(PREFIX, StringComparison.Ordinal) == true;
@@ -74,25 +75,29 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
 
     public static void End(Store store, string token) => store.Execute("DELETE FROM account_tokens WHERE hash = ?1", HashOf(token));
 
-    /// <param name="device">Identifies the player who signs in, if the server knows the device.</param>
-    public async Task<SignedIn> Enter(string device, string name, string passphrase)
+    /// <param name="device">Identifies the player who signs in. The server doesn't know a new one, nor one on which somebody has signed out.</param>
+    /// <param name="caller">See <see cref="Callers"/>. Unknown devices have no limit of their own: anybody can make them up.</param>
+    public async Task<SignedIn> Enter(string device, string caller, string name, string passphrase)
     {
-        (string player, Account? account) = await database.Run(store => (FindPlayer(store, device), Find(store, KeyOf(name))));
-        Take(tries, player, MOST_TRIES, usualPace);
+        (string? player, Account? account) = await database.Run(store => (Logins.FindId(store, Logins.DEVICE, device), Find(store, KeyOf(name))));
+        Allowance own = player != null ? AllowanceOf(tries, player, MOST_TRIES, usualPace) : triesOfUnknown.Of(caller);
+        Take(own);
         if (account == null)
             throw Wrong();
 
-        Allowance? strangers = account.Player == player ? null : Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, paceOfStrangers);
+        Allowance? strangers = player != null && account.Player == player ? null : Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, paceOfStrangers);
         if (passphrase.Length > LONGEST_PASSPHRASE || !await passphrases.Matches(passphrase, account.Passphrase))
             throw Wrong();
 
         strangers?.GiveBack();
+        if (player == null)
+            own.GiveBack();
         return await database.Run(store =>
         {
             if (Find(store, account.Name) != account)
                 throw Wrong();
             // The game links an account without an island to the one on this device.
-            if (account.Player == null)
+            if (account.Player == null && player != null)
                 CheckIsFree(store, player);
             return Issue(store, account.Id);
         });
@@ -198,11 +203,14 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
 
     private static string HashOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
 
-    private Allowance Take(ConcurrentDictionary<string, Allowance> allowances, string id, int most, TimeSpan pace)
-    {
-        Allowance allowance = allowances.GetOrAdd(id, _ => new Allowance(most, pace, clock));
-        return allowance.TryTake() ? allowance : throw new Refusal(429, 8, "Too many tries. Please wait a little.");
-    }
+    private Allowance Take(ConcurrentDictionary<string, Allowance> allowances, string id, int most, TimeSpan pace) =>
+        Take(AllowanceOf(allowances, id, most, pace));
+
+    private static Allowance Take(Allowance allowance) =>
+        allowance.TryTake() ? allowance : throw new Refusal(429, 8, "Too many tries. Please wait a little.");
+
+    private Allowance AllowanceOf(ConcurrentDictionary<string, Allowance> allowances, string id, int most, TimeSpan pace) =>
+        allowances.GetOrAdd(id, _ => new Allowance(most, pace, clock));
 
     private sealed record Account(string Id, string Name, string Passphrase, string? Player);
 }

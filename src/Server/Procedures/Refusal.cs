@@ -37,6 +37,11 @@ public sealed class Refusal : Exception
     /// </summary>
     internal static Refusal Busy() => new(503, 14, "Service unavailable: too much goes on at once");
 
+    /// <summary>
+    /// No new player can begin now. Players with an account can sign in, so the game asks for one on this code, instead of waiting.
+    /// </summary>
+    internal static Refusal Crowded() => new(503, 8, "Too many new players have come at once");
+
     public static Refusal Taken(string message) => new(409, 6, message);
 
     /// <summary>The token or key is invalid. Don't use it for anything else: the game treats it as a revoked login and restarts.</summary>

@@ -110,6 +110,65 @@ public sealed class AccountSignInShould : Devices
         }
     }
 
+    /// <summary>Too many strangers have come at once. Who has an account needs no new island, neither after a sign-out nor on a new device.</summary>
+    [Fact]
+    public void LetPlayersWithAnAccountInWhileTheServerTakesNoNewOnes()
+    {
+        string ada;
+        using (Installation home = OpenDevice("home"))
+        {
+            ada = Join(home, "Ada");
+            home.Do(home.Login.SignOut);
+        }
+        Server.Stop();
+        Server.IsShared = true;
+        Server.Start();
+        using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = Server.Address };
+        web.DefaultRequestHeaders.Authorization = new("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(Server.Key + ":")));
+        for (int number = 0; Send(number); number++)
+        {
+        }
+        long players = CountPlayers();
+
+        using (Installation home = OpenDevice("home"))
+        {
+            SignIn(home, "Ada", PASSPHRASE);
+            Assert.Equal(ada, home.Player.GetPlayFabId());
+        }
+
+        using Installation away = OpenDevice("away");
+        away.Start();
+        away.AcceptPolicy();
+        Close("crowdedPopup");
+        away.RunUntil(() => away.Login.login.SceneObject.IsActive);
+        away.Click(away.Login.login.GuestButton);
+        away.Run(0.5f);
+        away.Click(away.Login.login.GuestSecondButton);
+        Close("crowdedPopup");
+        away.RunUntil(() => away.Login.login.SceneObject.IsActive);
+        away.Click(away.Login.login.FacebookButton);
+        AccountPopup popup = Fill(away, "Ben", PASSPHRASE);
+        away.Click(popup.joinButton!);
+        away.RunUntil(() => popup.message.Text.Contains("wait a moment", StringComparison.Ordinal));
+        away.Type(popup.nameInput!, "Ada");
+        away.Click(popup.enterButton);
+        away.Do(() => away.LoggingIn);
+        Assert.Equal(ada, away.Player.GetPlayFabId());
+        Assert.Equal(players, CountPlayers());
+
+        bool Send(int number) => Task.Run(() => web.PostAsJsonAsync("/hosted/LoginWithDevice", new { DeviceId = $"{number}" })).GetAwaiter().GetResult().IsSuccessStatusCode;
+
+        long CountPlayers() => Server.Look(ada, record => record.Store.Value<long>("SELECT count(*) FROM players"));
+
+        void Close(string popup)
+        {
+            away.RunUntil(() => away.Host.Scenes.FindByName(popup) is { IsActiveInScene: true });
+            away.Run(0.5f);
+            away.Click(away.Host.Scenes.FindByName(popup)!.Get<PopUp>()!.actionButton!);
+            away.RunUntil(() => away.Host.Scenes.FindByName(popup) is not { IsActiveInScene: true });
+        }
+    }
+
     /// <summary>A sign-in that has run out leaves the island on the device, and only its player's account leads there.</summary>
     [Fact]
     public void KeepAnIslandForItsAccountAfterTheSignInHasRunOut()

@@ -21,6 +21,10 @@ public class SignInsShould
         Assert.Equal((8, 32), (answers.Count(status => status == 400), answers.Count(status => status == 429)));
         Assert.Equal(429, await Enter(server, "thief", "Ada", PASSPHRASE));
 
+        // Devices that the server doesn't know are made up easily, so they have one limit together.
+        answers = await Task.WhenAll(Enumerable.Range(0, 40).Select(number => Enter(server, $"made up {number}", "Ada", "a guess")));
+        Assert.Equal((8, 32), (answers.Count(status => status == 400), answers.Count(status => status == 429)));
+
         Assert.Equal(200, await Enter(server, "ada", "Ada", PASSPHRASE));
         Assert.Equal(200, await Enter(server, "new", " ADA", PASSPHRASE));
         Assert.Equal(200, await Enter(server, "ben", "Ben", PASSPHRASE));

@@ -136,6 +136,7 @@ internal sealed class FacebookLogin(LoginManager login, LoginReports reports, Cl
         if (await ProgressRescue.Run(player.TryFacebookLogin, login.popups))
             return await Connected(FacebookConnection.login);
 
+        await login.BeginIsland();
         await player.LinkFacebook();
         return await Connected(FacebookConnection.linked);
     }

@@ -53,6 +53,14 @@ internal sealed class LoginChoice(
         Activate();
     }
 
+    /// <summary>Shows the panel while nobody is logged in. Whoever goes on as a guest has to be logged in afterwards.</summary>
+    public Task AskBeforeLogin()
+    {
+        choice = new TaskCompletionSource();
+        Activate();
+        return choice.Task;
+    }
+
     /// <summary>Shows the panel to a player who can't go on with the present account.</summary>
     public Task AskForOtherAccount()
     {

@@ -17,6 +17,11 @@ public sealed class LoginManager : Component
         Guest
     }
 
+    /// <summary>
+    /// Set after somebody has signed out. The device has no island then, and whoever has an account signs in before one begins.
+    /// </summary>
+    private const string ASKS_FIRST = "AsksForAccountFirst";
+
     [SceneData] internal LoginPanel login = null!;
     [SceneData] internal Animator loaderLine = null!;
     [SceneData] internal Popups popups = null!;
@@ -58,6 +63,7 @@ public sealed class LoginManager : Component
     private AppleLogin appleLogin = null!;
     private LoginChoice? choice;
     private FacebookLogin? facebookLogin;
+    private string installation = "";
 
     /// <summary>The player whose friends and invitations were read last.</summary>
     private string friendsOf = "";
@@ -77,7 +83,7 @@ public sealed class LoginManager : Component
         ConsentsManager consentsManager, SelfExclusionService selfExclusionService, INotificationManager notificationManager,
         bool checkForNewVersion, bool isProduction, Action? startTracking = null)
     {
-        (this.client, this.player, this.facebook, this.platform) = (client, player, facebook, platform);
+        (this.client, this.player, this.facebook, this.platform, installation) = (client, player, facebook, platform, id);
         reports = new LoginReports(player);
         facebookLogin = new FacebookLogin(this, reports, client, player, facebook);
         appleLogin = new AppleLogin(this, reports, client, player, platform.AppleSignIn);
@@ -85,7 +91,7 @@ public sealed class LoginManager : Component
         var gates = new LoginGates(this, reports, choice, client, player);
         var update = new UpdateOffer(this, reports, client, platform);
         if (platform.SocialLogin is AccountSignIn account)
-            account.Window = new AccountWindow(() => facebookLogin.GamePopups ?? popups, Host);
+            account.Window = new AccountWindow(() => facebookLogin.GamePopups ?? popups, BeginIsland, Host);
 
         OnAppLaunch.Raise();
         await consentsManager.CollectConsent();
@@ -106,10 +112,11 @@ public sealed class LoginManager : Component
         }
         else
         {
-            await LoginDevice(id);
+            await LoginDevice();
             await ReadFriends(inviteManager);
             await facebookLogin.CheckAvailability();
-            await choice.Offer(inviteManager);
+            if (!choice.Made.IsCompleted)
+                await choice.Offer(inviteManager);
             await privacyPolicy;
             if (checkForNewVersion)
                 await update.CheckForNewVersion();
@@ -160,6 +167,8 @@ public sealed class LoginManager : Component
     {
         await player.LeaveDevice();
         ForgetPlayer();
+        Host.Preferences.SetInt(ASKS_FIRST, 1);
+        Host.Preferences.Save();
     }
 
     /// <summary>Leaves nothing of the player in the game's settings, only what belongs to the device.</summary>
@@ -211,8 +220,11 @@ public sealed class LoginManager : Component
         await inviteManager.Init();
     }
 
-    /// <summary>Logs in without asking: with Apple if the player has signed in before, otherwise with this installation's account.</summary>
-    private async Task LoginDevice(string id)
+    /// <summary>
+    /// Logs in with Apple if the player has signed in before, otherwise with this installation's account. Asks only after a sign-out, and while
+    /// the server takes no new players.
+    /// </summary>
+    private async Task LoginDevice()
     {
         OnFacebookAccessTokenNotDetected.Raise();
         OnCheckForApple.Raise();
@@ -227,7 +239,38 @@ public sealed class LoginManager : Component
         }
 
         OnAppleUserIdNotDetected.Raise();
-        bool isNew = await ProgressRescue.Run(() => player.AnonymousLogin(id), popups);
+        for (bool asksFirst = Host.Preferences.GetInt(ASKS_FIRST) == 1; player.GetNakamaId() == null; asksFirst = true)
+        {
+            if (asksFirst)
+                await AskForAccount();
+
+            try
+            {
+                await BeginIsland();
+            }
+            catch (TolvikException crowd) when (crowd.error == TolvikErrorCode.Crowded)
+            {
+                await popups.OpenAndBlockUntilDeactivated(CrowdedLayout.ID);
+            }
+        }
+    }
+
+    private async Task AskForAccount()
+    {
+        await facebookLogin!.CheckAvailability();
+        if (facebookLogin.IsAvailable)
+            await choice!.AskBeforeLogin();
+    }
+
+    /// <summary>Logs in with this installation's account, unless the player is logged in. The first time, an island begins with it.</summary>
+    internal async Task BeginIsland()
+    {
+        if (player.GetNakamaId() != null)
+            return;
+
+        bool isNew = await ProgressRescue.Run(() => player.AnonymousLogin(installation), popups);
+        Host.Preferences.Delete(ASKS_FIRST);
+        Host.Preferences.Save();
         reports.Send(isNew ? LoginReports.EVENT_USER_CREATED : LoginReports.EVENT_ANON_LOGIN);
         if (isNew)
             OnUserCreated.Raise();

@@ -1,11 +1,13 @@
 using Kestrane.Ombrix;
 using Kestrane.Platform;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
 /// <summary>Lets the player sign in and change the passphrase in popups of the game.</summary>
 /// <param name="findPopups">Finds the popups of the current screen: the login's or the board's.</param>
-internal sealed class AccountWindow(Func<Popups> findPopups, GameHost host) : IAccountWindow
+/// <param name="beginIsland">Makes sure that there is an island, to which a new account then leads.</param>
+internal sealed class AccountWindow(Func<Popups> findPopups, Func<Task> beginIsland, GameHost host) : IAccountWindow
 {
     private const string LOADING_POPUP_ID = "loading";
 
@@ -19,7 +21,7 @@ internal sealed class AccountWindow(Func<Popups> findPopups, GameHost host) : IA
         void Send(bool isNew)
         {
             (string name, string passphrase) = (popup.PlayerName, popup.Passphrase);
-            Submit(popup, () => enter(name, passphrase, isNew)).Forget("Signing in");
+            Submit(popup, () => enter(name, passphrase, isNew), isNew ? beginIsland : null).Forget("Signing in");
         }
     }
 
@@ -50,17 +52,22 @@ internal sealed class AccountWindow(Func<Popups> findPopups, GameHost host) : IA
             popups.Open(loading).Forget("Reopening the loading popup after a sign-in");
     }
 
-    private async Task Submit(AccountPopup popup, Func<Task<string?>> send)
+    private async Task Submit(AccountPopup popup, Func<Task<string?>> send, Func<Task>? prepare = null)
     {
         popup.SetUsable(false);
         try
         {
+            await (prepare?.Invoke() ?? Task.CompletedTask);
             Task<string?> answer = Task.Run(send);
             host.HoldClockFor(answer);
             if (await answer is { } mistake)
                 popup.Say(mistake);
             else
                 popup.Close();
+        }
+        catch (TolvikException crowd) when (crowd.error == TolvikErrorCode.Crowded)
+        {
+            popup.Say(CrowdedLayout.TEXT);
         }
         finally
         {
