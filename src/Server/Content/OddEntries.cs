@@ -6,7 +6,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Finds entries that can be read, but do something else than their author can have meant.</summary>
-internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar calendar)
+internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events, EventCalendar calendar)
 {
     /// <summary>The number of pillars by which the content gives frequencies.</summary>
     private const int PACK = 40;
@@ -58,7 +58,8 @@ internal sealed class OddEntries(Shop shop, TimedEvents events, EventCalendar ca
             ? $"There are no goods \"{usual}\" that it could be cheaper than{Spelling.Suggest(usual, shop.All.Select(other => other.Terms.Id))}" : null)
         ?? (goods.Terms.Unblock_Items.Except(
             shop.All.Where(other => other.Terms.Multi_Offer_Id == goods.Terms.Multi_Offer_Id).Select(other => other.Terms.Section_Id)).ToArray()
-            is [var missing, ..] ? $"The section {missing}, which it opens, doesn't exist" : null);
+            is [var missing, ..] ? $"The section {missing}, which it opens, doesn't exist" : null)
+        ?? (profits.Find(goods.Terms) is { } code ? $"It can be bought without end, and brings more \"{code}\" than it costs" : null);
 
     private string? FindProblem(Terms terms) =>
         terms.Start_Time >= terms.End_Time ? "It ends before it begins"

@@ -243,14 +243,16 @@ internal sealed class Shop(
 
     private void Pay(PlayerSession player, Terms terms)
     {
-        (string code, long amount) = terms.Price.First();
-        if (code == Currencies.COINS)
-        {
-            string table = terms.IsOfStore ? SHOP_MULTIPLIER : OFFER_MULTIPLIER;
-            amount *= (long)PrizeScaling.Factors(prizes.For(player), table, player.Level).GetValueOrDefault(code, 1d);
-        }
-
+        (string code, long amount) = PriceOf(terms, prizes.For(player), player.Level);
         actions.Take(player, code, amount);
+    }
+
+    /// <summary>Returns the price at a level. Only prices in coins grow.</summary>
+    public static (string Code, long Amount) PriceOf(Terms terms, VCMultipliersConfig multipliers, int level)
+    {
+        (string code, long amount) = terms.Price.First();
+        string table = terms.IsOfStore ? SHOP_MULTIPLIER : OFFER_MULTIPLIER;
+        return (code, code == Currencies.COINS ? amount * (long)PrizeScaling.Factors(multipliers, table, level).GetValueOrDefault(code, 1d) : amount);
     }
 
     private void Give(PlayerSession player, Terms terms)

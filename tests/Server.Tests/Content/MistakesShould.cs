@@ -61,6 +61,8 @@ public sealed class MistakesShould
         { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"SH\": 1 }", "coins_help: Nothing can be paid with \"SH\"" },
         { "shop/catalog.json", "\"grants\": { \"GM\": 5 }", "\"grants\": { \"SH\": 5 }", "\"daily_gems\" holds \"SH\", which can't be sold" },
         { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"GM\": 22, \"CN\": 5 }", "coins_help: Only the first price counts" },
+        { "shop/catalog.json", "\"grants\": { \"ST\": 50 }", "\"grants\": { \"ST\": 50, \"GM\": 26 }", "steps_50: It can be bought without end, and brings more \"GM\" than it costs" },
+        { "offers/store.json", "\"limits\": { \"availability\": 1 }, \"price\": { \"BS\": 30 }", "\"price\": { \"BS\": 4 }", "brings more \"BS\" than it costs" },
         { "offers/store.json", "\"section_id\": 1", "\"section_id\": 0", "Its \"section_id\" is also that of \"crate_1\"" },
         { "offers/store.json", "\"popup_name\": \"luckyCratesPopup\"", "\"popup_name\": \"cratesPopup\"", "Its missions bring nothing" },
         { "offers/store.json", "\"task_effort\"", "\"effort\"", "Its task has no \"task_effort\"" },
