@@ -175,10 +175,11 @@ public sealed partial class GameManager
         await Trace("wait tasks", () => Task.WhenAll(started));
     }
 
-    /// <summary>The outcomes on pillars depend on the running events, so the events are loaded first.</summary>
+    /// <summary>The outcomes on pillars depend on the running events and the cards that the game knows, so these are loaded first.</summary>
     private async Task LoadOutcomes()
     {
         await Managers!.Features.Get<LiveopsManager>().WaitForPull();
+        await Managers.Features.Get<CollectionManager>().Loading;
         await Managers.Buckets.Init();
     }
 

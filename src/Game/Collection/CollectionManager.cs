@@ -63,23 +63,10 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
     string IFeature.LoadPhase => "cardsCollection.Fetch";
 
-    public async Task Load()
-    {
-        if (frame.Player.IsInTutorial)
-            return;
+    /// <summary>Ends when the cards are loaded, or couldn't be. The server puts no others on pillars.</summary>
+    public Task Loading { get; private set; } = Task.CompletedTask;
 
-        try
-        {
-            // An album may have begun just now, with new cards.
-            await frame.Liveops.WaitForPull();
-            await cards.Fetch();
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            // The cards are loaded again when the album begins.
-            frame.Host.Report("Fetching the cards", failure);
-        }
-    }
+    public Task Load() => Loading = LoadCards();
 
     public void OnSceneLoaded(Router router)
     {
@@ -179,6 +166,24 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
                 new PrizeOccasion(RewardGainSource.GamePlay, "card"));
             await arrivals.ShowCard(card, arrival);
         });
+    }
+
+    private async Task LoadCards()
+    {
+        if (frame.Player.IsInTutorial)
+            return;
+
+        try
+        {
+            // An album may have begun just now, with new cards.
+            await frame.Liveops.WaitForPull();
+            await cards.Fetch();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The cards are loaded again when the album begins.
+            frame.Host.Report("Fetching the cards", failure);
+        }
     }
 
     /// <summary>Shows the details of a card that was pressed in a list of prizes.</summary>

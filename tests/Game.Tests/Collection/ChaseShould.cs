@@ -123,6 +123,21 @@ public class ChaseShould
         game.RunUntil(() => chase.Event!.MidChaseSetIds.All(cards.Sets.ContainsKey), 90f);
     }
 
+    /// <summary>The server puts only cards on pillars that the game has loaded, and the first pillar is planned at the start, too.</summary>
+    [Fact]
+    public void LieOnTheFirstPillarAlsoWhenItsCardsLoadSlowly()
+    {
+        var network = new FaultyNetwork
+        {
+            // Real time, because the game's clock waits for the answer.
+            WaitsFor = request => request.RequestUri!.AbsolutePath == "/v2/rpc/GetCollection" ? Task.Delay(TimeSpan.FromSeconds(0.3), TimeProvider.System) : Task.CompletedTask
+        };
+        using var game = new CollectorsBoard(network, CollectorsBoard.AlmostWithChase("card_111_9"), "card_111_9_bundle");
+        game.TakeAll();
+        game.Win();
+        Assert.True(game.Managers.Features.Get<MidChaseManager>().IsMidChaseComplete());
+    }
+
     /// <summary>Where the chase is switched off, its cards don't raise the prize for the whole album: neither here nor on the server.</summary>
     [Theory]
     [InlineData("""{ "json": { "album_mid_chase_configuration": { "enabled": false } } }""")]
