@@ -275,14 +275,18 @@ public class BoostersShould
             player =>
             {
                 (player.Level, player.Balances["CN"]) = (5, 1_000_000);
-                player.Write("booster", BoosterIds.IslandBoom, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow().AddSeconds(-1_780), 1_800));
+
+                // The discount lasts 20 s by the game's clock. Other clocks are ahead of it on a busy machine, where the start takes longer.
+                player.Write("booster", BoosterIds.IslandBoom, new Server.Boosters.Started(player.Created.AddSeconds(-1_780), 1_800));
             },
             hasCable: true);
-        game.MeetsSilence = true;
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
         game.Run(0.5f);
         long price = Price(game);
+
+        // Before and after this, the clock waits for answers, however long they take.
+        game.MeetsSilence = true;
         var line = new TaskCompletionSource();
         game.Cable!.Pause = line.Task;
         game.Click(game.Router.islandPage.itemPopUp.buyButton);
@@ -290,6 +294,7 @@ public class BoostersShould
         game.Run(6f);
 
         line.SetResult();
+        game.MeetsSilence = false;
         game.Run(5f);
         game.AssertEqualBooks();
         Assert.Equal(1_000_000 - Price(game), game.Player.GetCoins());
