@@ -89,7 +89,7 @@ public sealed class SlowBuildingsShould
         {
             player.Level = 2;
             player.Write("island", "island_2", Enumerable.Range(1, 5).ToDictionary(
-                place => $"island_2_item_{place}", place => new { Start = HeadlessGame.Today.GetUtcNow().AddSeconds(-1_770), IsBuilt = place > 1 }));
+                place => $"island_2_item_{place}", place => new { Start = player.Created.AddSeconds(-1_770), IsBuilt = place > 1 }));
         }, content: new() { ["islands"] = SLOW, ["title-data"] = ONE_BY_ONE });
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(2f);

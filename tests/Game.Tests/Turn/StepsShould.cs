@@ -103,7 +103,7 @@ public sealed class StepsShould
         using PlayedBoard game = Open(steps: 300, secondsToNext: 0, player =>
         {
             player.Level = 13;
-            player.Write("booster", BoosterIds.BetMania, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow(), 60));
+            player.Write("booster", BoosterIds.BetMania, new Server.Boosters.Started(player.Created, 60));
         });
         Bet bet = game.Models.Game.bet;
         while (bet.value != 20)
@@ -137,7 +137,7 @@ public sealed class StepsShould
         player =>
         {
             player.Balances["ST"] = steps;
-            player.Write("energy", HeadlessGame.Today.GetUtcNow().AddSeconds(secondsToNext - 600));
+            player.Write("energy", player.Created.AddSeconds(secondsToNext - 600));
             prepare?.Invoke(player);
         },
         device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), wrapTransport: network.Wrap, content: new() { ["outcomes"] = STEPS_ON_PILLARS });

@@ -165,6 +165,36 @@ public class OutcomesShould
         }
     }
 
+    /// <summary>
+    /// A card's pillar gives the bet back and pays its coins in full. A changed game that bets high only there soon finds hardly any cards.
+    /// </summary>
+    [Fact]
+    public void BringFewCardsToAGameThatBetsHighOnThem()
+    {
+        const int TURNS = 20_000;
+        var mix = new OutcomeMix(
+            new Dictionary<string, int> { ["empty_collectable"] = 30, ["sog"] = 10 }, Enumerable.Range(1, 50).ToDictionary(number => $"card_{number}", _ => 0.02));
+        int honest = CountCards(5), changed = CountCards(HIGHEST_BET);
+        Assert.InRange(honest, TURNS / 40 * 0.8, TURNS / 40 * 1.2);
+        Assert.InRange(changed, 1, honest / 10);
+
+        int CountCards(int betOnCards)
+        {
+            var luck = new Random(RunningServer.Seed);
+            OutcomeQueue queue = OutcomeQueue.StartingWith([], mix);
+            int cards = 0;
+            for (int turn = 0; turn < TURNS; turn++)
+            {
+                queue.Deal(3, mix, luck);
+                string next = queue.Reveal(queue.Ahead[0]);
+                bool isCard = next.StartsWith("card_", StringComparison.Ordinal);
+                queue.Count(next, isCard ? betOnCards : 5, mix);
+                cards += isCard ? 1 : 0;
+            }
+            return cards;
+        }
+    }
+
     /// <summary>A raid isn't in the catalog, and brings nothing before it is played.</summary>
     [Fact]
     public async Task CarryARaidToTheGameAndBack()

@@ -142,7 +142,7 @@ public class BoostersShould
         using var game = new PlayedBoard(player =>
         {
             player.Level = 5;
-            player.Write("booster", BoosterIds.StealCraze, new Server.Boosters.Started(HeadlessGame.Today.GetUtcNow().AddSeconds(-150), 600));
+            player.Write("booster", BoosterIds.StealCraze, new Server.Boosters.Started(player.Created.AddSeconds(-150), 600));
         });
         Sticker sticker = game.Router.Find<StickerContainer>("gameBoosterContainer")!.GetStickers().First(sticker => sticker.Id == "StealCraze");
         Assert.InRange(Ring(sticker), 0.7f, 0.78f);
