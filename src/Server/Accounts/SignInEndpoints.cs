@@ -8,7 +8,8 @@ internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database datab
 {
     public void Map(IEndpointRouteBuilder routes)
     {
-        Map(routes, "enter", FindByDevice, (EnterRequest request, string caller) => signIns.Enter(request.Device, caller, request.Name, request.Passphrase));
+        Map(routes, "enter", FindByDevice, (EnterRequest request, string caller) =>
+            signIns.Enter(request.Device, caller, request.Name, request.Passphrase));
         Map(routes, "join", FindByDevice, (EnterRequest request, string _) => signIns.Join(request.Device, request.Name, request.Passphrase));
         Map(routes, "passphrase", (store, request) => SignIns.FindAccount(store, request.Token),
             (ChangeRequest request, string _) => signIns.ChangePassphrase(request.Token, request.Device, request.Passphrase, request.Sessions ?? []));
@@ -20,7 +21,8 @@ internal sealed class SignInEndpoints(Gate gate, SignIns signIns, Database datab
     }
 
     private void Map<TRequest, TAnswer>(
-        IEndpointRouteBuilder routes, string call, Func<Store, TRequest, string?> findKnown, Func<TRequest, string, Task<TAnswer>> answer) where TRequest : class =>
+        IEndpointRouteBuilder routes, string call, Func<Store, TRequest, string?> findKnown, Func<TRequest, string, Task<TAnswer>> answer)
+        where TRequest : class =>
         routes.MapPost("/sign-in/" + call, async context =>
             await Http.Write(context, await answer(await gate.ReadWithKey(context, findKnown), callers.Find(context))));
 

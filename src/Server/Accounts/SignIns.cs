@@ -85,7 +85,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
         if (account == null)
             throw Wrong();
 
-        Allowance? strangers = player != null && account.Player == player ? null : Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, paceOfStrangers);
+        Allowance? strangers = player != null && account.Player == player
+            ? null : Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, paceOfStrangers);
         if (passphrase.Length > LONGEST_PASSPHRASE || !await passphrases.Matches(passphrase, account.Passphrase))
             throw Wrong();
 

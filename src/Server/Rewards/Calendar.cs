@@ -47,9 +47,11 @@ internal sealed class Calendar(Catalog catalog, EventPrizes prizes, TimeProvider
     private CalendarDay Today(PlayerSession player)
     {
         DateOnly date = ServerTime.DayOf(clock.GetUtcNow());
-        return player.Read<CalendarDay>(DOCUMENT) is { } last
-            ? last.On(date, day => FindRow(day).Days, Math.Max(Find(TOTAL, last.Months).Days, Find(END, last.Months).Days), FindWelcome()?.AfterDays ?? 0)
-            : new CalendarDay(date, 1, 1, false);
+        if (player.Read<CalendarDay>(DOCUMENT) is not { } last)
+            return new CalendarDay(date, 1, 1, false);
+
+        int daysInTotal = Math.Max(Find(TOTAL, last.Months).Days, Find(END, last.Months).Days);
+        return last.On(date, day => FindRow(day).Days, daysInTotal, FindWelcome()?.AfterDays ?? 0);
     }
 
     private Catalog.CalendarBucket FindRow(CalendarDay day) =>

@@ -18,8 +18,9 @@ internal sealed class Profits(Catalog catalog, Prizes prizes, CardBook cards, Ca
         PrizeBundle[] goods = terms.IsOfStore ? [new PrizeBundle { bundle_id = terms.Bundle_Id }] : [terms.prize_bundle, terms.backup_prize_bundle];
         string paid = terms.Price.First().Key;
         double most = goods.Max(prize => Count(prize, paid));
-        return most > 0 && Enumerable.Range(1, islands.MaxLevel).Any(level => most * FactorOf(terms, paid, level) > Shop.PriceOf(terms, prizes.Multipliers, level).Amount)
-            ? paid : null;
+        return most > 0 && Enumerable.Range(1, islands.MaxLevel).Any(IsProfit) ? paid : null;
+
+        bool IsProfit(int level) => most * FactorOf(terms, paid, level) > Shop.PriceOf(terms, prizes.Multipliers, level).Amount;
     }
 
     private double FactorOf(Terms terms, string code, int level) =>
