@@ -1,3 +1,4 @@
+using System.Text;
 using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server.Tests;
@@ -101,6 +102,9 @@ public class DatabaseShould
     [InlineData("overwritten")]
     [InlineData("another program's")]
     [InlineData("without tables")]
+    [InlineData("one letter of a column")]
+    [InlineData("one bit of its format")]
+    [InlineData("one bit of its version")]
     public async Task RestoreItsLastGoodCopy(string damage)
     {
         string folder = Directory.CreateTempSubdirectory("furrowmint-damaged-").FullName, file = Path.Combine(folder, "furrowmint.db");
@@ -127,6 +131,17 @@ public class DatabaseShould
         if (damaged != null)
             Assert.Equal(damaged, await File.ReadAllBytesAsync(file + ".damaged"));
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The server compares the definitions of tables with its own. Those of players' databases have to pass for good.</summary>
+    [Fact]
+    public async Task KnowTheTablesThatPlayersHave()
+    {
+        string file = Path.GetTempFileName();
+        await File.WriteAllBytesAsync(file, Write(await File.ReadAllTextAsync(Path.Combine(AppContext.BaseDirectory, "Players", "tables.sql"))));
+        await using (var database = new Database(file))
+            Assert.Equal(0, await database.Run(store => store.Value<long>("SELECT count(*) FROM players")));
+        File.Delete(file);
     }
 
     /// <summary>An unreadable copy must neither be used nor keep the server from starting with an empty database.</summary>
@@ -286,8 +301,18 @@ public class DatabaseShould
         "another program's" => Write("PRAGMA user_version = 3; CREATE TABLE songs (title TEXT)"),
         "without tables" => Write("VACUUM"),
         "overwritten" => [.. content[..(content.Length / 2)], .. new byte[4096], .. content[(content.Length / 2 + 4096)..]],
+        "one letter of a column" => Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(content).Replace("display_name", "eisplay_name", StringComparison.Ordinal)),
+        "one bit of its format" => Turn(content, place: 18),
+        "one bit of its version" => Turn(content, place: 61),
         _ => null,
     };
+
+    private static byte[] Turn(byte[] content, int place)
+    {
+        byte[] turned = [.. content];
+        turned[place] ^= 0x10;
+        return turned;
+    }
 
     private static byte[] Write(string sql)
     {

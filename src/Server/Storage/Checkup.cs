@@ -12,9 +12,11 @@ internal static class Checkup
     /// Returns the damage, or null when the whole file can be read. Even then, single rows may be damaged: see
     /// <see cref="FindDamagedPlayers"/>.
     /// </summary>
+    /// <param name="store">The database, of which nothing has been read yet.</param>
     /// <param name="mayBeNew">Whether a file without tables is accepted.</param>
     public static string? FindDamage(Store store, bool mayBeNew = false)
     {
+        bool mayWrite = !store.IsReadOnly;
         try
         {
             if (mayBeNew && Schema.IsNew(store))
@@ -23,9 +25,13 @@ internal static class Checkup
                 return found;
             if (store.Value<string>("PRAGMA foreign_key_check") is { } table)
                 return $"{table} has rows that refer to missing ones";
-            return Schema.IsKnown(store) ? null : FOREIGN;
+            if (!Schema.IsKnown(store))
+                return FOREIGN;
+            if (mayWrite && store.IsReadOnly)
+                return "its format is unknown";
+            return Schema.FindMisspelt(store) is { } misspelt ? $"the definition of {misspelt} has changed" : null;
         }
-        catch (SqliteException exception) when (exception.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB)
+        catch (SqliteException exception) when (exception.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB or SQLITE_ERROR)
         {
             return exception.Message;
         }

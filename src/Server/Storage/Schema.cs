@@ -1,8 +1,13 @@
+using Microsoft.Data.Sqlite;
+
 namespace Kestrane.Server;
 
 /// <summary>The tables of the database, and the steps that update each older version.</summary>
 internal static class Schema
 {
+    private const string VERSION = "PRAGMA user_version";
+
+    /// <summary>New steps follow at the end. A present one is never changed: databases that have taken it would count as damaged.</summary>
     private static readonly string[] versions =
     [
         """
@@ -85,6 +90,26 @@ internal static class Schema
     /// <summary>Whether the database has this server's tables, in any version.</summary>
     public static bool IsKnown(Store store) => HasVersion(store) && store.Value<string>("SELECT name FROM sqlite_master WHERE name = 'documents'") != null;
 
+    /// <summary>Whether a newer version of the server has written the database.</summary>
+    public static bool IsNewer(Store store) => store.Value<long>(VERSION) > versions.Length;
+
+    /// <summary>
+    /// Returns the name of a table or index that isn't defined as the server has created it; null if there is none. SQLite's own check accepts
+    /// any column name, with which calls then fail. Tables that the server doesn't know don't matter.
+    /// </summary>
+    public static string? FindMisspelt(Store store)
+    {
+        if (IsNewer(store))
+            return null;
+
+        using var connection = new SqliteConnection("Data Source=:memory:;Pooling=False");
+        connection.Open();
+        Checksum.AddTo(connection);
+        var sound = new Store(connection);
+        Update(sound, store.Value<long>(VERSION));
+        return Definitions(sound).Except(Definitions(store)).FirstOrDefault().Name;
+    }
+
     /// <summary>Whether the file has no tables yet.</summary>
     public static bool IsNew(Store store) => !HasVersion(store) && store.Value<long>("SELECT count(*) FROM sqlite_master") == 0;
 
@@ -96,12 +121,23 @@ internal static class Schema
         store.Execute("PRAGMA foreign_keys = ON");
         store.Value<long>("PRAGMA wal_autocheckpoint = 0");
 
-        long version = store.Value<long>("PRAGMA user_version");
-        if (version > versions.Length)
+        if (IsNewer(store))
             throw new NotSupportedException("A newer version of the server has written it.");
-        for (; version < versions.Length; version++)
-            store.Execute($"BEGIN IMMEDIATE; {versions[version]} PRAGMA user_version = {version + 1}; COMMIT");
+        Update(store, versions.Length);
     }
 
-    private static bool HasVersion(Store store) => store.Value<long>("PRAGMA user_version") > 0;
+    private static void Update(Store store, long last)
+    {
+        for (long version = store.Value<long>(VERSION); version < last; version++)
+            store.Execute($"BEGIN IMMEDIATE; {versions[version]} {VERSION} = {version + 1}; COMMIT");
+    }
+
+    /// <summary>Returns what defines each table and index, without spaces and ends of lines.</summary>
+    private static List<(string Name, string Definition)> Definitions(Store store)
+    {
+        const string ALL = "SELECT name, quote(type) || quote(name) || quote(tbl_name) || quote(sql) FROM sqlite_master";
+        return store.Rows(ALL, row => (row.GetString(0), string.Concat(row.GetString(1).Where(letter => !char.IsWhiteSpace(letter)))));
+    }
+
+    private static bool HasVersion(Store store) => store.Value<long>(VERSION) > 0;
 }

@@ -23,6 +23,9 @@ public sealed class Store
     /// <summary>The number of rows that were written since the file was opened.</summary>
     internal long RowsWritten => sqlite3_total_changes(connection.Handle!);
 
+    /// <summary>Whether SQLite refuses to write: for want of rights, or after its first look at a file in an unknown format.</summary>
+    internal bool IsReadOnly => sqlite3_db_readonly(connection.Handle!, "main") == 1;
+
     public int Execute(string sql, params ReadOnlySpan<object?> values)
     {
         if (sql.Contains("documents", StringComparison.Ordinal) || sql.Contains("amounts", StringComparison.Ordinal))
