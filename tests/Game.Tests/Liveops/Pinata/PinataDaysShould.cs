@@ -32,7 +32,11 @@ public class PinataDaysShould
             });
         player.PlayDays(Length.Of(brief: 1, full: 3));
 
+        // Events are closed in lite mode, in which the last visit may have ended.
         Assert.True(player.Server.Look(player.Player.GetPlayFabId(), record =>
-            player.Server.Get<TimedEvents>().All.OfType<HitEvent>().Single(known => known.Id == id).IsComplete(record)));
+        {
+            player.Server.Get<LiteMode>().ExitLiteMode(record);
+            return player.Server.Get<TimedEvents>().All.OfType<HitEvent>().Single(known => known.Id == id).IsComplete(record);
+        }));
     }
 }
