@@ -109,7 +109,7 @@ public sealed class DamagedPlayerShould : IAsyncLifetime
     {
         byte[] sound = [];
         await server.RestartAfter(() => sound = System.IO.File.ReadAllBytes(File));
-        var random = new Random(1);
+        var random = new Random(Length.Of(brief: 1, full: RunningServer.Seed));
         List<string> lost = [];
         for (int turned = 0; turned < Length.Of(brief: 40, full: 640); turned++)
         {
