@@ -132,11 +132,17 @@ internal static class Schema
             store.Execute($"BEGIN IMMEDIATE; {versions[version]} {VERSION} = {version + 1}; COMMIT");
     }
 
-    /// <summary>Returns what defines each table and index, without spaces and ends of lines.</summary>
-    private static List<(string Name, string Definition)> Definitions(Store store)
+    /// <summary>Returns each table and index with its columns. Their texts aren't compared, as other versions of SQLite may store other ones.</summary>
+    private static List<(string Name, string Columns)> Definitions(Store store)
     {
-        const string ALL = "SELECT name, quote(type) || quote(name) || quote(tbl_name) || quote(sql) FROM sqlite_master";
-        return store.Rows(ALL, row => (row.GetString(0), string.Concat(row.GetString(1).Where(letter => !char.IsWhiteSpace(letter)))));
+        const string ALL = """
+            SELECT name, tbl_name || (SELECT group_concat(concat_ws(' ', name, type, "notnull", dflt_value, pk)) FROM pragma_table_xinfo(m.name))
+                FROM sqlite_master AS m WHERE type = 'table' AND name NOT LIKE 'sqlite_%'
+            UNION ALL
+            SELECT name, tbl_name || (SELECT group_concat(concat_ws(' ', name, "desc", coll, key)) FROM pragma_index_xinfo(m.name))
+                FROM sqlite_master AS m WHERE type = 'index'
+            """;
+        return store.Rows(ALL, row => (row.GetString(0), row.GetString(1)));
     }
 
     private static bool HasVersion(Store store) => store.Value<long>(VERSION) > 0;
