@@ -22,7 +22,11 @@ internal sealed class Demands(IReadOnlyList<Lives> players, int islands)
         OnDay(12, 6, 7);
         OnDay(15, 15, 17);
         OnDay(20, 48, 56);
-        Each(3, "most energy beside the last island", MostGrowth, 0, 2);
+
+        // Before, a single high bet may pay for a whole island.
+        Each(2, "most energy beside the last island", player => MostGrowth(player, 2), 0, 2);
+        if (islands > FIRST_AFTER_THE_EVENING)
+            Each(3, "the same, from island 8 on", player => MostGrowth(player, FIRST_AFTER_THE_EVENING + 1), 0, 2);
         if (islands >= FIRST_AFTER_THE_EVENING)
             Each(3, "time beside the quickest player", LatestBesideOthers, 1, 1.5);
         if (islands >= 9)
@@ -49,7 +53,8 @@ internal sealed class Demands(IReadOnlyList<Lives> players, int islands)
         SideBySide.Write(demand, players.Select(player => $"{figure(player):0.0#}").Append($"{range}: {(isMet ? "ok" : "MISSED")}"), COLUMN);
     }
 
-    private double MostGrowth(Lives player) => Enumerable.Range(2, islands - 1).Max(island => player.Energy(island) / player.Energy(island - 1));
+    private double MostGrowth(Lives player, int first) =>
+        Enumerable.Range(first, islands - first + 1).Max(island => player.Energy(island) / player.Energy(island - 1));
 
     private double LatestBesideOthers(Lives player) =>
         Enumerable.Range(FIRST_AFTER_THE_EVENING, islands - FIRST_AFTER_THE_EVENING + 1).Max(island => player.Days(island) / players.Min(other => other.Days(island)));

@@ -17,14 +17,8 @@ internal static class IslandTimes
     /// <param name="lives">The number of journeys of each player.</param>
     public static async Task<bool> Print(int islands = ISLANDS, int lives = LIVES)
     {
-        var journeys = new List<Journey[]>();
-        for (int life = 0; life < lives; life++)
-        {
-            int first = 1 + life * 100;
-            journeys.Add(await SideBySide.Play(players, player => PlayToTheEnd(player.Daring, islands, first)));
-            Console.Error.WriteLine($"{life + 1} of {lives} lives played");
-        }
-
+        Journey[][] journeys = await Task.WhenAll(Enumerable.Range(0, lives)
+            .Select(life => SideBySide.Play(players, player => PlayToTheEnd(player.Daring, islands, 1 + life * 100))));
         Lives[] all = [.. players.Select((player, i) => new Lives(player.Name, [.. journeys.Select(life => life[i])]))];
         SideBySide.Write("", all.Select(player => player.Name), COLUMN);
         SideBySide.Write("island", all.Select(_ => "energy turns   min  done on day"), COLUMN);

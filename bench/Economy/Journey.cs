@@ -10,6 +10,10 @@ internal sealed class Journey
     private const double LONGEST_VISIT = 25;
 
     private const double GOOD_BRIDGES = 8;
+
+    /// <summary>Below this, the game offers more energy for a neighbour's postcard, so the player knows that it has run out.</summary>
+    private const long LITTLE_ENERGY = 5;
+
     private const string WITH_TUTORIAL = """{ "tutorial": true }""";
 
     private readonly SimulatedPlayer player;
@@ -59,8 +63,8 @@ internal sealed class Journey
         double passed = (player.Now - before).TotalMinutes;
         before = player.Now;
         visit.Minutes += passed < LONGEST_VISIT ? passed : 0;
-        visit.EnergyLeft = player.HasEnergy ? player.Player.GetCurrency(Currencies.STEPS) : 0;
-        if (!player.HasEnergy && double.IsInfinity(MinutesOfEnergy))
+        visit.HasRunOut |= !player.HasEnergy || player.Player.GetCurrency(Currencies.STEPS) < LITTLE_ENERGY;
+        if (visit.HasRunOut && double.IsInfinity(MinutesOfEnergy))
             MinutesOfEnergy = Visits.Sum(known => known.Minutes);
 
         if (player.Player.Level != level)

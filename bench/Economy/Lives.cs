@@ -15,8 +15,8 @@ internal sealed record Lives(string Name, IReadOnlyList<Journey> Journeys)
 
     public double MinutesOfEnergy => Median(journey => journey.MinutesOfEnergy);
 
-    /// <summary>The share of the visits after the first day at whose end the energy was used up.</summary>
-    public double VisitsWithoutEnergy => Median(journey => Share(journey.Visits.Where(visit => visit.Day > 1), visit => visit.EnergyLeft == 0));
+    /// <summary>The share of the visits after the first day in which the energy ran out.</summary>
+    public double VisitsWithoutEnergy => Median(journey => Share(journey.Visits.Where(visit => visit.Day > 1), visit => visit.HasRunOut));
 
     /// <summary>The share of the visits up to the ninth island that brought a new building.</summary>
     public double VisitsWithHouses => Median(journey => Share(journey.Visits.Where(visit => visit.Level <= LAST_WITH_QUICK_HOUSES), visit => visit.Buildings > 0));

@@ -9,6 +9,6 @@ internal sealed record Visit(int Day, int Level)
     /// <summary>The number of new buildings.</summary>
     public int Buildings { get; set; }
 
-    /// <summary>The energy at the end of the visit; 0 if it wasn't enough for another bridge.</summary>
-    public long EnergyLeft { get; set; }
+    /// <summary>Whether the energy ran out.</summary>
+    public bool HasRunOut { get; set; }
 }

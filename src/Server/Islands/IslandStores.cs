@@ -33,11 +33,9 @@ public sealed class IslandStores
 
         List<string> names = level == MaxLevel ? [] : file.Themes[(level - 1) % file.Themes.Count].Buildings;
         double[] weights = [.. names.Select((_, i) => Math.Pow(file.BuildingGrowth, i))];
-        var rewards = new Dictionary<string, long>(file.IslandRewards?.GetValueOrDefault(level) ?? [])
-        {
-            [Currencies.COINS] = Handsome(price * file.IslandCoins),
-            [Currencies.STEPS] = file.IslandSteps,
-        };
+        var rewards = new Dictionary<string, long>(file.IslandRewards?.GetValueOrDefault(level) ?? []);
+        rewards[Currencies.COINS] = rewards.GetValueOrDefault(Currencies.COINS) + Handsome(price * file.IslandCoins);
+        rewards[Currencies.STEPS] = rewards.GetValueOrDefault(Currencies.STEPS) + file.IslandSteps;
 
         return new IslandStore(
             $"island_{level}",
