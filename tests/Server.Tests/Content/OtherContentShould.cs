@@ -278,7 +278,7 @@ public sealed class OtherContentShould
     [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
     [InlineData("\"growth\": ", "\"growth\": -", "a price below 1")]
     [InlineData("\"AddedDuration\": ", "\"AddedDuration\": -", "adds no time")]
-    [InlineData("\"islandSteps\": ", "\"islandSteps\": -", "a reward below 0")]
+    [InlineData("\"islandSteps\": 0", "\"islandSteps\": -1", "a reward below 0")]
     [InlineData("\"usual\": {", "\"usual\": {}, \"usually\": {", "A pack holds something")]
     [InlineData("\"grant_vc\": { \"ST\"", "\"grant_vc\": { \"GM\"", "\"ST\" of its end")]
     public async Task NotStartWithContentThatNoGameCanUse(string old, string changed, string problem)

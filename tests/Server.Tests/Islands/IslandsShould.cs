@@ -49,13 +49,16 @@ public class IslandsShould
     [Fact]
     public async Task GiveThePrizesOfEachBuildingAndIsland()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace(
-            "\"repairRewards\"", "\"buildingRewards\": { \"2\": [{ \"GM\": 1 }, { \"GM\": 2 }] }, \"islandRewards\": { \"2\": { \"GM\": 9 } }, \"repairRewards\"",
-            StringComparison.Ordinal));
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
+            .Replace("\"repairRewards\"", "\"buildingRewards\": { \"2\": [{ \"GM\": 1 }, { \"GM\": 2 }] }, \"repairRewards\"", StringComparison.Ordinal)
+            .Replace("\"islandRewards\": { \"1\"", "\"islandRewards\": { \"2\": { \"GM\": 9, \"ST\": 1 }, \"30\"", StringComparison.Ordinal)
+            .Replace("\"2\": { \"ST\": 10 }, ", "", StringComparison.Ordinal)
+            .Replace("\"islandSteps\": 0", "\"islandSteps\": 3", StringComparison.Ordinal));
         IslandStore first = server.Get<IslandStores>()[1], second = server.Get<IslandStores>()[2];
         Assert.DoesNotContain(first.Items, item => item.CustomData.Rewards.ContainsKey("GM"));
         Assert.Equal([1L, 2L, 2L], second.Items.Take(3).Select(item => item.CustomData.Rewards["GM"]));
-        Assert.Equal((false, 9L), (first.Metadata.Rewards.ContainsKey("GM"), second.Metadata.Rewards["GM"]));
+        Assert.Equal((false, 3L), (first.Metadata.Rewards.ContainsKey("GM"), first.Metadata.Rewards["ST"]));
+        Assert.Equal((9L, 4L), (second.Metadata.Rewards["GM"], second.Metadata.Rewards["ST"]));
     }
 
     [Fact]
