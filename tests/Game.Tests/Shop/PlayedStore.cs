@@ -23,7 +23,7 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
             [
               { "id": "film", "bundle_id": "film", "is_ad": true, "is_daily": true, "limits": { "availability": 2 } },
               { "id": "exchange", "bundle_id": "exchange", "price": { "CN": 500 }, "tap_to_collect": true },
-              { "id": "box", "bundle_id": "box", "price": { "GM": 3 } },
+              { "id": "box", "bundle_id": "box", "price": { "GM": 13 } },
               { "id": "airmail", "offer_type": "floating_offer", "popup_name": "balloonOffer", "type": "pack", "has_badge": true, "badge_tab": "sky",
                 "price": { "GM": 6 }, "can_display_with_others": true, "triggers": [{ "id": "OutOfCoins", "properties": {}, "priority": 3 }],
                 "prize_bundle": { "virtual_currencies": { "ST": 15 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 15 } } },

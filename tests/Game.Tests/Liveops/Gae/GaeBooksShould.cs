@@ -79,7 +79,8 @@ public sealed class GaeBooksShould
         ComeBackAt(game, "2026-01-10T09:00:00Z");
         AssertFull();
         Play(game, turns: 5);
-        Assert.Equal(gems + 3, game.Player.GetGems());
+        const int PRESENT_OF_THE_DAY = 10;
+        Assert.Equal(gems + 3 + PRESENT_OF_THE_DAY, game.Player.GetGems());
         Assert.Equal(PointsOnServer(game), Find(game).Event!.GaeBase.Total);
 
         void AssertFull() => Assert.Equal((true, 20), (Find(game).Event!.GaeBase.AreAllMissionsCompleted(), Find(game).Event!.GaeBase.Score));

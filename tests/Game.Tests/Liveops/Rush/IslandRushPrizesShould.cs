@@ -71,6 +71,7 @@ public sealed class IslandRushPrizesShould
         game.ComeBackAt("2026-02-05T07:00:00Z");
         Assert.Equal(gems, game.Router.topPanel.gems.Value);
         game.AnswerNews();
+        gems = (long)game.Router.topPanel.gems.Value;
         List<string> taken = [];
         long most = 0;
         game.Router.topPanel.coins.OnValueDecreased.Add(() => taken.Add("coins"));

@@ -304,7 +304,7 @@ public sealed class OffersShould
                 ] }
                 """,
             ["store"] = """
-                [{ "id": "hamper", "type": "pack", "price": { "GM": 3 }, "images": [{ "id": "goods", "image_address": "harvest/cart" }],
+                [{ "id": "hamper", "type": "pack", "price": { "GM": 13 }, "images": [{ "id": "goods", "image_address": "harvest/cart" }],
                   "prize_bundle": { "bundle_id": "box" }, "backup_prize_bundle": { "bundle_id": "box" } }]
                 """,
         });
