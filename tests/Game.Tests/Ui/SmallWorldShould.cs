@@ -11,7 +11,7 @@ public sealed class SmallWorldShould
     private static readonly Dictionary<string, string> content = new()
     {
         ["title-data"] = $$"""{ "json": { "max_energy": 10, "gameplay_challenges": [], "map_unlock_config": [], "unlock_config": { "unlocks": [] }, "bet_per_level_new": {{ONE_BET}} } }""",
-        ["islands/islands"] = """{ "maxLevel": 3, "prices": [30], "growth": 1, "buildSeconds": { "1": [1] }, "islandSteps": 0, "islandCoins": 0 }""",
+        ["islands/islands"] = """{ "maxLevel": 3, "prices": [30], "growth": 1, "buildSeconds": { "1": [1] }, "islandSteps": 0, "islandCoins": 0, "islandRewards": null }""",
         ["outcomes"] = """{ "ahead": 1, "first": [], "usual": { "empty_collectable": 0, "mog": 0, "pog": 0, "steps": 0, "shield": 0, "gems": 0, "sog": 1 } }""",
         ["raids/raids"] = """{ "pillars": { "Attack": 0, "Steal": 0 } }""",
         ["album/cards"] = """{ "chaseSets": 0, "sets": [{ "name": "", "rarities": [1], "cards": [""] }], "odds": { "1": 100 }, "onPillars": 20, "jokers": 0 }""",
