@@ -31,7 +31,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     private static readonly TimeSpan keptReserved = TimeSpan.FromDays(30);
 
     private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [];
-    private readonly Allowances triesOfUnknown = new(MOST_TRIES, usualPace, clock);
+    private readonly Allowances triesOfUnknown = new(MOST_TRIES, usualPace, clock), triesOfCallers = new(MOST_TRIES, usualPace, clock);
 
     /// <summary>Whether the token has the form of this server's, even if it has ended.</summary>
     public static bool IsToken(string? text) => text?.StartsWith(PREFIX, StringComparison.Ordinal) == true;
@@ -85,11 +85,14 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
         if (account == null)
             throw Wrong();
 
-        Allowance? strangers = player != null && account.Player == player
-            ? null : Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, paceOfStrangers);
+        // Anybody can begin many islands, and would otherwise use up the account's limit with them, so that its owner couldn't sign in elsewhere.
+        bool isStranger = player == null || account.Player != player;
+        Allowance? ofCaller = isStranger && caller != "" ? Take(triesOfCallers.Of($"{caller} {account.Id}")) : null;
+        Allowance? strangers = isStranger ? Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, paceOfStrangers) : null;
         if (passphrase.Length > LONGEST_PASSPHRASE || !await passphrases.Matches(passphrase, account.Passphrase))
             throw Wrong();
 
+        ofCaller?.GiveBack();
         strangers?.GiveBack();
         if (player == null)
             own.GiveBack();

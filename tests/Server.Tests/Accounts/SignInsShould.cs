@@ -5,7 +5,7 @@ namespace Kestrane.Server.Tests;
 
 public class SignInsShould
 {
-    private const string PASSPHRASE = "seven grey herons";
+    private const string PASSPHRASE = "seven grey herons", ADDRESS = "X-Real-IP";
 
     /// <summary>Failed passphrases are limited for each device, so that guessing doesn't lock the account's owner or other players out.</summary>
     [Fact]
@@ -48,6 +48,22 @@ public class SignInsShould
         int[] answers = await Task.WhenAll(devices.SelectMany(device => Enumerable.Repeat(device, 8)).Select(device => Enter(server, device, "Ada", "a guess")));
         Assert.Equal((20, 12), (answers.Count(status => status == 400), answers.Count(status => status == 429)));
         Assert.Equal(200, await Enter(server, "ada", "Ada", PASSPHRASE));
+    }
+
+    /// <summary>Somebody begins many islands at one address, and guesses with each of them, so that Ada can't sign in on a new device.</summary>
+    [Fact]
+    public async Task LetPlayersSignInWhileSomebodyGuessesWithManyIslands()
+    {
+        await using RunningServer server = await RunningServer.Start(addressHeader: ADDRESS);
+        await server.LogIn("ada");
+        await Link(server, "ada", await Join(server, "ada", "Ada"));
+        string[] devices = [.. Enumerable.Range(0, 40).Select(number => $"thief {number}")];
+        foreach (string device in devices)
+            await server.LogIn(device);
+
+        int[] answers = await Task.WhenAll(devices.Select(device => Enter(server, device, "Ada", "a guess", "198.51.100.1")));
+        Assert.Equal((8, 32), (answers.Count(status => status == 400), answers.Count(status => status == 429)));
+        Assert.Equal(200, await Enter(server, "new", "Ada", PASSPHRASE, "198.51.100.2"));
     }
 
     [Fact]
@@ -202,8 +218,8 @@ public class SignInsShould
     private static Task<string> SignIn(RunningServer server, string device, string name) =>
         Ask(server, "enter", new { Device = device, Name = name, Passphrase = PASSPHRASE });
 
-    private static async Task<int> Enter(RunningServer server, string device, string name, string passphrase) =>
-        (await Send(server, "enter", new { Device = device, Name = name, Passphrase = passphrase })).Status;
+    private static async Task<int> Enter(RunningServer server, string device, string name, string passphrase, string address = "") =>
+        (await Send(server, "enter", new { Device = device, Name = name, Passphrase = passphrase }, address)).Status;
 
     private static async Task<string> Ask(RunningServer server, string call, object request)
     {
@@ -212,8 +228,8 @@ public class SignInsShould
         return body.GetProperty("token").GetString()!;
     }
 
-    private static Task<(int Status, JsonElement Body)> Send(RunningServer server, string call, object request) =>
-        server.Send("POST", "/sign-in/" + call, server.KeyHeader, JsonSerializer.Serialize(request));
+    private static Task<(int Status, JsonElement Body)> Send(RunningServer server, string call, object request, string address = "") =>
+        server.Send("POST", "/sign-in/" + call, server.KeyHeader, JsonSerializer.Serialize(request), (ADDRESS, address));
 
     private static async Task Link(RunningServer server, string device, string token)
     {
