@@ -103,6 +103,7 @@ public class DatabaseShould
     [InlineData("another program's")]
     [InlineData("without tables")]
     [InlineData("one letter of a column")]
+    [InlineData("one letter of a reference")]
     [InlineData("one bit of its format")]
     [InlineData("one bit of its version")]
     public async Task RestoreItsLastGoodCopy(string damage)
@@ -302,6 +303,7 @@ public class DatabaseShould
         "without tables" => Write("VACUUM"),
         "overwritten" => [.. content[..(content.Length / 2)], .. new byte[4096], .. content[(content.Length / 2 + 4096)..]],
         "one letter of a column" => Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(content).Replace("display_name", "eisplay_name", StringComparison.Ordinal)),
+        "one letter of a reference" => Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(content).Replace("REFERENCES accounts", "REFERENCES eccounts", StringComparison.Ordinal)),
         "one bit of its format" => Turn(content, place: 18),
         "one bit of its version" => Turn(content, place: 61),
         _ => null,

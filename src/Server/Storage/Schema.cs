@@ -132,11 +132,15 @@ internal static class Schema
             store.Execute($"BEGIN IMMEDIATE; {versions[version]} {VERSION} = {version + 1}; COMMIT");
     }
 
-    /// <summary>Returns each table and index with its columns. Their texts aren't compared, as other versions of SQLite may store other ones.</summary>
+    /// <summary>
+    /// Returns each table and index with its columns, and the tables that these refer to. Their texts aren't compared, as other versions of SQLite
+    /// may store other ones.
+    /// </summary>
     private static List<(string Name, string Columns)> Definitions(Store store)
     {
         const string ALL = """
             SELECT name, tbl_name || (SELECT group_concat(concat_ws(' ', name, type, "notnull", dflt_value, pk)) FROM pragma_table_xinfo(m.name))
+                    || coalesce((SELECT group_concat(concat_ws(' ', "from", "table", on_delete)) FROM pragma_foreign_key_list(m.name)), '')
                 FROM sqlite_master AS m WHERE type = 'table' AND name NOT LIKE 'sqlite_%'
             UNION ALL
             SELECT name, tbl_name || (SELECT group_concat(concat_ws(' ', name, "desc", coll, key)) FROM pragma_index_xinfo(m.name))
