@@ -30,7 +30,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     /// <summary>How long nobody else can take the name of an account whose island was deleted, and pass for its player.</summary>
     private static readonly TimeSpan keptReserved = TimeSpan.FromDays(30);
 
-    private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [];
+    private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [], successes = [];
     private readonly Allowances triesOfUnknown = new(MOST_TRIES, usualPace, clock), triesOfCallers = new(MOST_TRIES, usualPace, clock);
 
     /// <summary>Whether the token has the form of this server's, even if it has ended.</summary>
@@ -94,7 +94,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
 
         ofCaller?.GiveBack();
         strangers?.GiveBack();
-        if (player == null)
+        // Players who sign in don't keep others at their address from it, but nobody can do so without end: each time costs work and a stored token.
+        if (player == null && AllowanceOf(successes, account.Id, MOST_TRIES, usualPace).TryTake())
             own.GiveBack();
         return await database.Run(store =>
         {

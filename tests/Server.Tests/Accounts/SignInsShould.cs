@@ -66,6 +66,20 @@ public class SignInsShould
         Assert.Equal(200, await Enter(server, "new", "Ada", PASSPHRASE, "198.51.100.2"));
     }
 
+    /// <summary>Each sign-in costs the server work and a stored token, also with the right passphrase.</summary>
+    [Fact]
+    public async Task LimitSignInsOfNewDevicesToOneAccount()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        await server.LogIn("ada");
+        await Link(server, "ada", await Join(server, "ada", "Ada"));
+
+        var answers = new List<int>();
+        for (int number = 0; number < 20; number++)
+            answers.Add(await Enter(server, $"made up {number}", "Ada", PASSPHRASE));
+        Assert.Equal([.. Enumerable.Repeat(200, 16), .. Enumerable.Repeat(429, 4)], answers);
+    }
+
     [Fact]
     public async Task FindAPlayerByTheAccountWithAnyToken()
     {
