@@ -147,7 +147,33 @@ public sealed class LiteModeShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The level's present and the prize of the island rush come when the player has left the mode.</summary>
+    /// <summary>The balance includes the prize of the island rush, so the player sees it before it can be spent on the next island.</summary>
+    [Fact]
+    public void GiveThePrizeOfTheIslandRush()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (5, 1_000_000), device => device.SetInt("hasSeenLiteMode", 1), steps: 0,
+            at: "2026-02-04T19:00:00Z", events: []);
+        game.AnswerNews();
+        Enter(game);
+        NewIslandShould.GoToNextIsland(game);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == "islandRushRewardsV2");
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.True(game.Managers.LiteMode.IsLiteModeActive);
+        Assert.Equal(game.Player.GetCoins(), (long)game.Router.topPanel.coins.Value);
+        Assert.Equal((GRANTED, GRANTED), (game.Player.GetSteps(), game.Router.steps.Value));
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1.5f);
+        Leave(game);
+        game.AnswerNews();
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The level's present comes when the player has left the mode, the prize of the island rush with the next bridge.</summary>
     [Fact]
     public void KeepWhatAFinishedIslandBrings()
     {

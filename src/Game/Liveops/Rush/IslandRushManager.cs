@@ -53,7 +53,7 @@ public sealed partial class IslandRushManager(
     {
         await Frame.Liveops.WaitForPull();
         Event?.LevelChanged(Player.GetLevel());
-        waiting = Player.IsInLiteMode ? null : await missed.Find(WaitingSources.RUSH);
+        waiting = await missed.Find(WaitingSources.RUSH);
         return waiting != null && !isGiving;
     }
 
