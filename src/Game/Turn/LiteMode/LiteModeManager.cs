@@ -14,7 +14,8 @@ public sealed class LiteModeManager : IDisposable
     private const string COMPLETED_POPUP_ID = "liteModeCompletedPopup";
     private const string TRANSITION_CANVAS_ID = "LiteMode";
     private const string LITE_MODE_HAS_SEEN_KEY = "hasSeenLiteMode";
-    private const string STEPS_USED_UP = "That was the last of your light energy. What you have won is yours.";
+    private const string STEPS_USED_UP =
+        "That was the last of your light energy. Your real energy fills up while you rest, and tomorrow brings a new gift!";
     private const string STEPS_BOUGHT = "You have real energy again. What you have won is yours.";
 
     private readonly Player player;
