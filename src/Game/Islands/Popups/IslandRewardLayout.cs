@@ -8,5 +8,9 @@ internal sealed class IslandRewardLayout : RewardLayout<RewardClaimPopup>
 
     protected override string Title => "Island complete!";
 
-    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => popup.afterCloseDelay = SECONDS_TO_ARRIVE;
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup)
+    {
+        popup.afterCloseDelay = SECONDS_TO_ARRIVE;
+        stage.Text("A good start for your next island!", Look.Hint);
+    }
 }
