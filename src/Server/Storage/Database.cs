@@ -154,13 +154,7 @@ internal sealed class Database : IAsyncDisposable
     private void Open(string file)
     {
         connection.Open();
-        string? damage = Checkup.FindDamage(store, mayBeNew: !copy.Exists);
-
-        // A newer server would have left a copy of its own.
-        if (damage == null && Schema.IsNewer(store) && copy.IsUsable())
-            damage = "its version is wrong";
-
-        if (damage != null)
+        if (Checkup.FindDamage(store, mayBeNew: !copy.Exists) is { } damage)
         {
             // Both files stay as they are, so that what is still readable can be recovered by hand.
             sqlite3_db_config(connection.Handle!, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, out _);

@@ -14,9 +14,6 @@ internal sealed class DatabaseCopy(string database)
     /// <summary>Returns the time of the copy; null if there is none, or if it can't be read.</summary>
     public DateTimeOffset? FindTime() => IsWhole(Path) ? File.GetLastWriteTimeUtc(Path) : null;
 
-    /// <summary>Whether the copy is intact, and not from a newer version of the server.</summary>
-    public bool IsUsable() => IsWhole(Path, mayBeNewer: false);
-
     /// <summary>
     /// Copies the present state of the database, while other work goes on. Throws when the result isn't intact. For players with damaged
     /// rows, the previous copy is kept.
@@ -114,7 +111,7 @@ internal sealed class DatabaseCopy(string database)
 
     private string KeptFor(string player) => System.IO.Path.ChangeExtension(Path, $"of-{player}.db");
 
-    private static bool IsWhole(string file, bool mayBeNewer = true)
+    private static bool IsWhole(string file)
     {
         if (new FileInfo(file) is not { Exists: true, Length: > 0 })
             return false;
@@ -123,13 +120,12 @@ internal sealed class DatabaseCopy(string database)
         {
             using SqliteConnection connection = Database.Connect(file);
             connection.Open();
-            var store = new Store(connection);
-            return Checkup.FindDamage(store) == null && (mayBeNewer || !Schema.IsNewer(store));
+            return Checkup.FindDamage(new Store(connection)) == null;
         }
         catch (SqliteException)
         {
             // The copy couldn't be checked, for example because the disk is full. It is kept all the same.
-            return mayBeNewer;
+            return true;
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server;
@@ -6,6 +7,9 @@ namespace Kestrane.Server;
 internal static class Schema
 {
     private const string VERSION = "PRAGMA user_version";
+
+    /// <summary>No server will ever have so many steps.</summary>
+    private const int LAST_VERSION = 1000;
 
     /// <summary>New steps follow at the end. A present one is never changed: databases that have taken it would count as damaged.</summary>
     private static readonly string[] versions =
@@ -94,20 +98,23 @@ internal static class Schema
     public static bool IsNewer(Store store) => store.Value<long>(VERSION) > versions.Length;
 
     /// <summary>
-    /// Returns the name of a table or index that isn't defined as the server has created it; null if there is none. SQLite's own check accepts
-    /// any column name, with which calls then fail. Tables that the server doesn't know don't matter.
+    /// Returns the name of a table or index that isn't defined as the server has created it, or what else is wrong with the tables; null if all
+    /// is well. SQLite's own check accepts any column name, with which calls then fail. Tables that the server doesn't know don't matter.
     /// </summary>
     public static string? FindMisspelt(Store store)
     {
-        if (IsNewer(store))
-            return null;
-
+        long version = store.Value<long>(VERSION);
         using var connection = new SqliteConnection("Data Source=:memory:;Pooling=False");
         connection.Open();
         Checksum.AddTo(connection);
         var sound = new Store(connection);
-        Update(sound, store.Value<long>(VERSION));
-        return Definitions(sound).Except(Definitions(store)).FirstOrDefault().Name;
+        Update(sound, Math.Min(version, versions.Length));
+        List<(string Name, string Columns)> expected = Definitions(sound), found = Definitions(store);
+        if (!IsNewer(store))
+            return expected.Except(found).FirstOrDefault().Name;
+
+        // A newer server counts on from here, and has other tables. Where that isn't so, a single bit of the number has turned.
+        return BitOperations.IsPow2(version ^ versions.Length) && (version > LAST_VERSION || expected.ToHashSet().SetEquals(found)) ? "its version" : null;
     }
 
     /// <summary>Whether the file has no tables yet.</summary>
