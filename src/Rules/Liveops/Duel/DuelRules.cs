@@ -10,10 +10,10 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
     private const double WEAK_FINISH = 1.2;
 
     /// <summary>
-    /// The limit for the usual bet by which a task's effort is multiplied. With this bet, the task takes the whole energy of an average
-    /// player.
+    /// The limit for the usual bet by which a task's effort is multiplied. With this bet, the hardest task takes less than three quarters
+    /// of full energy, so that a player who starts a duel can also win it.
     /// </summary>
-    private const int HIGHEST_USUAL_BET = 3;
+    private const int HIGHEST_USUAL_BET = 2;
 
     /// <summary>
     /// The rival's progress in percent, and the times at which strong and weak rivals reach it, as fractions of the duel's time. The times of
@@ -193,7 +193,7 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
     {
         List<DuelTaskMission> pool = FindStep(progress).task_pool;
         DuelTaskMission task = pool[(progress.DuelsPlayed + 1) % pool.Count];
-        long effort = task.mission_type == PlayerActionType.BET ? task.effort * progress.UsualBet : task.effort;
+        long effort = task.mission_type == PlayerActionType.BET ? task.effort * Math.Min(progress.UsualBet, HIGHEST_USUAL_BET) : task.effort;
         return new()
         {
             id = task.id,
