@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using static Kestrane.Tarnhold.TriggerEventsManager;
+using IIntroducesItself = Kestrane.Tarnhold.IIntroducesItself;
 
 namespace Kestrane.Tests.Ui;
 
@@ -219,6 +220,28 @@ public sealed class PopupsShould : IDisposable
         Assert.True(chain.IsCompletedSuccessfully);
     }
 
+    /// <summary>An event may end while the player reads about another one. That is no error, which would fail this test.</summary>
+    [Fact]
+    public void SkipAnAnnouncementThatIsNoLongerDue()
+    {
+        var events = Array.ConvertAll((string[])["cup", "race", "fair"], id => new Announced(Make(id)));
+        predicates.Known["Events"] = new Announcements(events);
+        queue.events = [new PopupEvent(EventType.AppLoad, 0f, "Events")];
+
+        Task chain = queue.ActivatePopupsFromEvent(EventType.AppLoad, null, "");
+        game.RunFrame();
+        Assert.Equal(["cup"], Seen());
+
+        events[1].IsOver = true;
+        queue.Close(events[0].Popup);
+        game.RunFrame();
+        Assert.Equal(["fair"], Seen());
+
+        queue.Close(events[2].Popup);
+        game.RunFrame();
+        Assert.True(chain.IsCompletedSuccessfully);
+    }
+
     [Theory]
     [InlineData("", "")]
     [InlineData("dice", "dice")]
@@ -276,6 +299,18 @@ public sealed class PopupsShould : IDisposable
 
         public override IReadOnlyList<Type> GetAvailableTypes() => [typeof(TestPredicate)];
         public override PredicateRender? GetPredicate(string type) => Known.GetValueOrDefault(type);
+    }
+
+    private sealed class Announcements(params IIntroducesItself[] events) : EntryPopupPredicate(events);
+
+    private sealed class Announced(PopUp popup) : IIntroducesItself
+    {
+        public PopUp Popup => popup;
+        public bool IsOver { get; set; }
+        public string LiveopsID => popup.id;
+        public bool ShowEntryPopup() => !IsOver;
+        public Task<PopUp?> RenderEntryPopup() => Task.FromResult<PopUp?>(popup);
+        public bool ActivateNextPhase() => false;
     }
 
     /// <summary>Shows its popups in order, and fails if it has none.</summary>

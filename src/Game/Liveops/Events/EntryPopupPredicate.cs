@@ -10,6 +10,7 @@ namespace Kestrane.Ombrix;
 public abstract class EntryPopupPredicate(params IIntroducesItself[] events) : PredicateRender
 {
     private Queue<IIntroducesItself> waiting = [];
+    private IIntroducesItself? next;
 
     public override bool CanWait => true;
 
@@ -19,7 +20,7 @@ public abstract class EntryPopupPredicate(params IIntroducesItself[] events) : P
         return Task.FromResult(waiting.Count);
     }
 
-    /// <summary>Asks again whether the popup is due, because the previous one may have been open for long.</summary>
-    public override Task<PopUp?> Render(EventType eventsType) =>
-        waiting.TryDequeue(out IIntroducesItself? next) && next.ShowEntryPopup() ? next.RenderEntryPopup() : Task.FromResult<PopUp?>(null);
+    public override bool TakeNext() => waiting.TryDequeue(out next) && next.ShowEntryPopup();
+
+    public override Task<PopUp?> Render(EventType eventsType) => next!.RenderEntryPopup();
 }

@@ -157,6 +157,9 @@ public sealed partial class Popups
         int seen = 0;
         for (int i = 0; i < count; i++)
         {
+            if (!predicate.TakeNext())
+                continue;
+
             if (await predicate.Render(eventsType) is not { } popup)
             {
                 Host.Report($"Failed to render predicate {predicate.GetType().Name}");

@@ -11,6 +11,9 @@ public abstract class PredicateRender
     /// <summary>The number of popups to show now. The properties are a copy.</summary>
     public abstract Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties);
 
-    /// <summary>Fills the next popup without opening it. Null skips it.</summary>
+    /// <summary>Goes on to the next popup. False if it is no longer due: the previous one may have been open for long.</summary>
+    public virtual bool TakeNext() => true;
+
+    /// <summary>Fills the next popup without opening it. Null is logged as an error, and skips it.</summary>
     public abstract Task<PopUp?> Render(EventType eventsType);
 }
