@@ -37,7 +37,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Equal(400, (await player.Refused("ClaimDailyRewardMission", new { MissionId = "EXTRA_STEAL" })).Status);
         await Claim("REGULAR_BET");
         await Claim("REGULAR_BET");
-        Assert.Equal((gems + 5, coins), (await Balance("GM"), await Balance("CN")));
+        Assert.Equal((gems + 15, coins), (await Balance("GM"), await Balance("CN")));
 
         long steps = await Balance("ST");
         await Do(PlayerActionType.ATTACK, 80);
@@ -77,7 +77,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
 
         await Do(PlayerActionType.BET, 400);
         await Claim("REGULAR_BET");
-        Assert.Equal((gems + 5, picks + tokens), (await Balance("GM"), await Balance("PC")));
+        Assert.Equal((gems + 15, picks + tokens), (await Balance("GM"), await Balance("PC")));
     }
 
     /// <summary>
@@ -93,7 +93,7 @@ public sealed class DailyMissionsShould : IAsyncLifetime
         Assert.Equal(gems, await Balance("GM"));
 
         await Claim("REGULAR_BET");
-        Assert.Equal(gems + 5, await Balance("GM"));
+        Assert.Equal(gems + 15, await Balance("GM"));
     }
 
     [Fact]
