@@ -6,7 +6,7 @@ namespace Kestrane.Server.Tests;
 public class HitEventShould
 {
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
-    private const int ALL = 140;
+    private const int ALL = 105;
 
     /// <summary>The server checks the hits that the game reports: without bats or after the end of the event they don't count.</summary>
     [Theory]
