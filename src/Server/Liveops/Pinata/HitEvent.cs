@@ -15,7 +15,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     private const string MORE_PHASES = "more_phases";
 
     /// <summary>How many of forty pillars hold the treasure.</summary>
-    private const int PILLARS = 2;
+    private const int PILLARS = 5;
 
     /// <summary>How long a player who is in the event at its end can still finish the match.</summary>
     private static readonly TimeSpan late = TimeSpan.FromHours(1);

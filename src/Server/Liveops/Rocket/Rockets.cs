@@ -19,7 +19,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     internal const string FLIGHT = "rocket_flight";
 
     /// <summary>How many of forty pillars hold a treasure of the event.</summary>
-    private const int PILLARS = 4;
+    private const int PILLARS = 7;
 
     /// <summary>How long a player who is in the event at its end can still use their rockets.</summary>
     private static readonly TimeSpan late = TimeSpan.FromHours(1);
