@@ -33,7 +33,7 @@ switch (args)
         return 0;
 
     // How fast three players get on who always bet the least, as much as their time asks for, or the most. Each has several lives, which
-    // together take hours; a few islands and one life take minutes.
+    // together take half an hour or more; a few islands and one life take minutes.
     case ["economy"]:
         return await IslandTimes.Print() ? 0 : 1;
     case ["economy", string islands]:
