@@ -1,5 +1,4 @@
 using System.Buffers.Text;
-using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Serialization;
@@ -30,8 +29,9 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     /// <summary>How long nobody else can take the name of an account whose island was deleted, and pass for its player.</summary>
     private static readonly TimeSpan keptReserved = TimeSpan.FromDays(30);
 
-    private readonly ConcurrentDictionary<string, Allowance> tries = [], triesOfStrangers = [], successes = [];
+    private readonly Allowances tries = new(MOST_TRIES, usualPace, clock), successes = new(MOST_TRIES, usualPace, clock);
     private readonly Allowances triesOfUnknown = new(MOST_TRIES, usualPace, clock), triesOfCallers = new(MOST_TRIES, usualPace, clock);
+    private readonly Allowances triesOfStrangers = new(MOST_TRIES_OF_STRANGERS, paceOfStrangers, clock);
 
     /// <summary>Whether the token has the form of this server's, even if it has ended.</summary>
     public static bool IsToken(string? text) => text?.StartsWith(PREFIX, StringComparison.Ordinal) == true;
@@ -80,22 +80,21 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     public async Task<SignedIn> Enter(string device, string caller, string name, string passphrase)
     {
         (string? player, Account? account) = await database.Run(store => (Logins.FindId(store, Logins.DEVICE, device), Find(store, KeyOf(name))));
-        Allowance own = player != null ? AllowanceOf(tries, player, MOST_TRIES, usualPace) : triesOfUnknown.Of(caller);
-        Take(own);
+        Allowance own = Take(player != null ? tries.Of(player) : triesOfUnknown.Of(caller));
         if (account == null)
             throw Wrong();
 
         // Anybody can begin many islands, and would otherwise use up the account's limit with them, so that its owner couldn't sign in elsewhere.
         bool isStranger = player == null || account.Player != player;
         Allowance? ofCaller = isStranger && caller != "" ? Take(triesOfCallers.Of($"{caller} {account.Id}")) : null;
-        Allowance? strangers = isStranger ? Take(triesOfStrangers, account.Id, MOST_TRIES_OF_STRANGERS, paceOfStrangers) : null;
+        Allowance? strangers = isStranger ? Take(triesOfStrangers.Of(account.Id)) : null;
         if (passphrase.Length > LONGEST_PASSPHRASE || !await passphrases.Matches(passphrase, account.Passphrase))
             throw Wrong();
 
         ofCaller?.GiveBack();
         strangers?.GiveBack();
         // Players who sign in don't keep others at their address from it, but nobody can do so without end: each time costs work and a stored token.
-        if (player == null && AllowanceOf(successes, account.Id, MOST_TRIES, usualPace).TryTake())
+        if (player == null && successes.Of(account.Id).TryTake())
             own.GiveBack();
         return await database.Run(store =>
         {
@@ -122,7 +121,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
             CheckIsFree(store, found);
             return found;
         });
-        Take(tries, player, MOST_TRIES, usualPace);
+        Take(tries.Of(player));
         string kept = await passphrases.Hash(passphrase);
         return await database.Run(store =>
         {
@@ -152,7 +151,7 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     {
         Check(passphrase);
         string account = await database.Run(store => FindAccount(store, token)) ?? throw Ended();
-        Take(tries, account, MOST_TRIES, usualPace);
+        Take(tries.Of(account));
         string kept = await passphrases.Hash(passphrase);
         return await database.Run(store =>
         {
@@ -208,14 +207,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
 
     private static string HashOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
 
-    private Allowance Take(ConcurrentDictionary<string, Allowance> allowances, string id, int most, TimeSpan pace) =>
-        Take(AllowanceOf(allowances, id, most, pace));
-
     private static Allowance Take(Allowance allowance) =>
         allowance.TryTake() ? allowance : throw new Refusal(429, 8, "Too many tries. Please wait a little.");
-
-    private Allowance AllowanceOf(ConcurrentDictionary<string, Allowance> allowances, string id, int most, TimeSpan pace) =>
-        allowances.GetOrAdd(id, _ => new Allowance(most, pace, clock));
 
     private sealed record Account(string Id, string Name, string Passphrase, string? Player);
 }

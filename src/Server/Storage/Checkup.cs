@@ -29,7 +29,7 @@ internal static class Checkup
                 return FOREIGN;
             if (mayWrite && store.IsReadOnly)
                 return "its format is unknown";
-            return Schema.FindMisspelt(store) is { } misspelt ? $"the definition of {misspelt} has changed" : null;
+            return Schema.FindChange(store) is { } changed ? $"{changed} has changed" : null;
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB or SQLITE_ERROR)
         {

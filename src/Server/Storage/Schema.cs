@@ -98,10 +98,10 @@ internal static class Schema
     public static bool IsNewer(Store store) => store.Value<long>(VERSION) > versions.Length;
 
     /// <summary>
-    /// Returns the name of a table or index that isn't defined as the server has created it, or what else is wrong with the tables; null if all
-    /// is well. SQLite's own check accepts any column name, with which calls then fail. Tables that the server doesn't know don't matter.
+    /// Returns what isn't as the server has created it: a table, an index, or the number of the version; null if all is well. SQLite's own check
+    /// accepts any column name, with which calls then fail. Tables that the server doesn't know don't matter.
     /// </summary>
-    public static string? FindMisspelt(Store store)
+    public static string? FindChange(Store store)
     {
         long version = store.Value<long>(VERSION);
         using var connection = new SqliteConnection("Data Source=:memory:;Pooling=False");
@@ -111,10 +111,10 @@ internal static class Schema
         Update(sound, Math.Min(version, versions.Length));
         List<(string Name, string Columns)> expected = Definitions(sound), found = Definitions(store);
         if (!IsNewer(store))
-            return expected.Except(found).FirstOrDefault().Name;
+            return expected.Except(found).FirstOrDefault().Name is { } name ? $"the definition of {name}" : null;
 
         // A newer server counts on from here, and has other tables. Where that isn't so, a single bit of the number has turned.
-        return BitOperations.IsPow2(version ^ versions.Length) && (version > LAST_VERSION || expected.ToHashSet().SetEquals(found)) ? "its version" : null;
+        return BitOperations.IsPow2(version ^ versions.Length) && (version > LAST_VERSION || expected.ToHashSet().SetEquals(found)) ? "the version" : null;
     }
 
     /// <summary>Whether the file has no tables yet.</summary>

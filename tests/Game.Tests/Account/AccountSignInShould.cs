@@ -147,12 +147,7 @@ public sealed class AccountSignInShould : Devices
         Close("crowdedPopup");
         away.RunUntil(() => away.Login.login.SceneObject.IsActive);
         away.Click(away.Login.login.FacebookButton);
-        AccountPopup popup = Fill(away, "Ben", PASSPHRASE);
-        away.Click(popup.joinButton!);
-        away.RunUntil(() => popup.message.Text.Contains("wait a moment", StringComparison.Ordinal));
-        away.Type(popup.nameInput!, "Ada");
-        away.Click(popup.enterButton);
-        away.Do(() => away.LoggingIn);
+        JoinInVainAndEnterAsAda(away, "wait a moment");
         Assert.Equal(ada, away.Player.GetPlayFabId());
         Assert.Equal(players, CountPlayers());
 
@@ -184,13 +179,7 @@ public sealed class AccountSignInShould : Devices
         again.Run(0.5f);
         Assert.Equal(ada, again.Player.GetPlayFabId());
         again.Click(again.Login.login.FacebookButton);
-        AccountPopup popup = Fill(again, "Ben", PASSPHRASE);
-        again.Click(popup.joinButton!);
-        again.RunUntil(() => popup.message.Text.Contains("belongs to Ada", StringComparison.Ordinal));
-
-        again.Type(popup.nameInput!, "Ada");
-        again.Click(popup.enterButton);
-        again.Do(() => again.LoggingIn);
+        JoinInVainAndEnterAsAda(again, "belongs to Ada");
         Assert.Equal(ada, again.Player.GetPlayFabId());
     }
 
@@ -341,6 +330,16 @@ public sealed class AccountSignInShould : Devices
         game.AcceptPolicy();
         game.Click(game.Login.login.FacebookButton);
         return Fill(game, name, passphrase);
+    }
+
+    private static void JoinInVainAndEnterAsAda(Installation game, string refusal)
+    {
+        AccountPopup popup = Fill(game, "Ben", PASSPHRASE);
+        game.Click(popup.joinButton!);
+        game.RunUntil(() => popup.message.Text.Contains(refusal, StringComparison.Ordinal));
+        game.Type(popup.nameInput!, "Ada");
+        game.Click(popup.enterButton);
+        game.Do(() => game.LoggingIn);
     }
 
     private static AccountPopup Fill(Installation game, string name, string passphrase)
