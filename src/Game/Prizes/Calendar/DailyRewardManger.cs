@@ -50,9 +50,7 @@ public sealed class DailyRewardManger : IFeature
     /// <summary>Loads the calendar for players whose level is high enough. If that fails, the game goes on without it.</summary>
     public async Task Load()
     {
-        int startingLevel = titleData.GetDeserializedValue<int>(dailyRewardsStartingLevel);
-        string? itemClass = titleData.GetDeserializedValue<string>(DAILY_REWARDS_ITEM_CLASS_KEY);
-        if (itemClass == null || player.GetLevel() < startingLevel)
+        if (FindItemClass() is not { } itemClass)
             return;
 
         try
@@ -68,6 +66,9 @@ public sealed class DailyRewardManger : IFeature
     }
 
     public void OnSceneLoaded(Router router) => this.router = router;
+
+    /// <summary>Whether the next day brings a present, also to players whose first one is still to come.</summary>
+    public bool HasPresentTomorrow => FindItemClass() is { } itemClass && catalog.Items.Any(item => item.ItemClass == itemClass);
 
     public bool IsRewardWeekly() => IsFirstVisit && dailyRewards is { IsWeeklyGift: true };
 
@@ -110,6 +111,11 @@ public sealed class DailyRewardManger : IFeature
         router.popUps.Pause("");
         return popup.OnceClosed(() => GiveMonthlyPrize(calendar, gift).Forget("Giving the month's gift"));
     }
+
+    /// <summary>Returns null while the player's level is too low for the calendar.</summary>
+    private string? FindItemClass() => player.GetLevel() < titleData.GetDeserializedValue<int>(dailyRewardsStartingLevel)
+        ? null
+        : titleData.GetDeserializedValue<string>(DAILY_REWARDS_ITEM_CLASS_KEY);
 
     private async Task GiveWeeklyPrize(DailyRewards calendar)
     {

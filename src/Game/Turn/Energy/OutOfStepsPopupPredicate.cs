@@ -20,11 +20,12 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
     private readonly LiteModeManager liteModeManager;
     private readonly ShopManager shop;
     private readonly OffersManager offers;
+    private readonly DailyRewardManger calendar;
     private readonly Router router;
 
     public OutOfStepsPopupPredicate(
         Player player, Tolvik.Game game, BetManager betManager, LiteModeManager liteModeManager, ShopManager shop, OffersManager offers,
-        Router router)
+        DailyRewardManger calendar, Router router)
     {
         this.shop = shop;
         this.offers = offers;
@@ -32,6 +33,7 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
         this.game = game;
         this.betManager = betManager;
         this.liteModeManager = liteModeManager;
+        this.calendar = calendar;
         this.router = router;
     }
 
@@ -51,7 +53,8 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
         popup.WhileOpen(popup.playOnButton.OnClick, () => liteModeManager.EnterLiteMode().Forget("Playing on without energy"));
         if (!canBetLess)
         {
-            await popup.Render(null, $"{game.energyRegenerationAmount} energy is on its way.", null, router.stepsTimer);
+            string tomorrow = calendar.HasPresentTomorrow ? " Tomorrow brings a gift, too." : "";
+            await popup.Render(null, $"{game.energyRegenerationAmount} energy is on its way.{tomorrow}", null, router.stepsTimer);
             return popup;
         }
 
@@ -67,6 +70,7 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
             || await router.popUps.FindAsync(canPlayOn ? COMMERCIAL_KEEP_PLAYING_LITE_MODE : COMMERCIAL_KEEP_PLAYING) is not KeepPlayingOffer popup)
             return null;
 
+        popup.tomorrow.SceneObject.SetActive(calendar.HasPresentTomorrow);
         await offers.Render(popup, item, router.stepsTimer, useEnergyTime: true, source: ShopManager.PopupOpenSource.out_of_steps);
         if (canPlayOn)
             popup.WhileOpen(popup.playOnButton!.OnClick, () => liteModeManager.EnterLiteMode().Forget("Playing on without energy"));

@@ -48,6 +48,16 @@ public sealed class EnergyOfferShould
         AssertFree(game);
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void TellOfTomorrowsGiftOnceThereIsACalendar(int level, bool isTold)
+    {
+        using var game = new PlayedBoard(player => player.Level = level, steps: 0);
+
+        Assert.Equal(isTold, RunOut(game).tomorrow.SceneObject.IsActive);
+    }
+
     [Fact]
     public void CostNothingWhenItIsClosed()
     {

@@ -3,7 +3,11 @@ namespace Kestrane.Ombrix;
 [Asset("commercial_keep_playing")]
 internal class KeepPlayingLayout() : BoatOfferLayout<KeepPlayingOffer>("Out of energy")
 {
-    protected override void AddMore(Rect water, KeepPlayingOffer popup) => popup.timeTextFormat = "More in {0}";
+    protected override void AddMore(Rect water, KeepPlayingOffer popup)
+    {
+        popup.timeTextFormat = "More in {0}";
+        popup.tomorrow = water.Text("A gift waits for you tomorrow", Look.HeadingOnColor).Sized(900f, 84f).At(Spot.Middle, y: -115f);
+    }
 }
 
 [Asset("commercial_keep_playing_lite_mode")]

@@ -4,4 +4,7 @@ namespace Kestrane.Ombrix;
 public sealed class KeepPlayingOffer : CommercialPopup
 {
     [SceneData] internal Button? playOnButton;
+
+    /// <summary>Says that the next day brings a present.</summary>
+    [SceneData] internal Label tomorrow = null!;
 }
