@@ -96,7 +96,12 @@ public sealed partial class Player
         foreach ((string code, long amount) in paid)
         {
             virtualCurrency[code] -= amount;
-            Tell(code, isAdded: false, amount);
+
+            // Listeners take a negative change for a turn, which counts for the day's report and ends the choice of the first bet.
+            if (code == STEPS)
+                OnStepsChanged.Raise(0);
+            else
+                Tell(code, isAdded: false, amount);
         }
     }
 

@@ -73,6 +73,9 @@ public sealed class PlayerShould : Devices
             today.Init();
             game.Player.ReduceVirtualCurrency(new Dictionary<string, long> { ["ST"] = 3 });
             game.Player.GiveSteps(2);
+
+            // A prize that the player has yet to see isn't spent.
+            game.Player.HoldBack(new Dictionary<string, long> { ["ST"] = 1 });
         }
 
         game.RunUntilIdle();
