@@ -145,7 +145,8 @@ public sealed partial class SocketWrapper
                     SendEvent("match_join_timed_out", message: "match join timed out");
             }
 
-            SendEvent("match_join_retry_failed", message: "match join retry failed");
+            if (onGoingMatchId != "")
+                SendEvent("match_join_retry_failed", message: "match join retry failed");
             return null;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
