@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>The game server's calls for the loyalty program. Callers report failed logins and introductions.</summary>
@@ -7,7 +9,8 @@ public sealed partial class Client
 
     /// <summary>Links the program's login, known by its handoff id, to the player's account.</summary>
     internal async Task<LoyaltyHandoffResponse> LoginToLoyalty(string authHandoffId) =>
-        Json.Read<LoyaltyHandoffResponse>(await AskProcedure("LoginToLoyalty", new { authHandoffId })) ?? new();
+        Json.Read<LoyaltyHandoffResponse>(await AskProcedure("LoginToLoyalty", new { authHandoffId }))
+        ?? throw new JsonException("The login has no content.");
 
     /// <summary>Whether the player has been shown the program.</summary>
     internal async Task<bool> GetLoyaltyFTUEStatus() =>
