@@ -20,8 +20,9 @@ public abstract partial class PinataManager
         if (Event is not { } pinata)
             return;
 
+        // A toy that has just been opened is reported with its own prize and goal, but with the hits and the bundle of the next one.
+        Mission current = pinata.Missions[Math.Min(pinata.CurrentMission, pinata.Missions.Count - 1)], mission = opened ?? current;
         int place = opened == null ? pinata.CurrentMission : pinata.Missions.ToList().IndexOf(opened);
-        Mission mission = pinata.Missions[Math.Min(place, pinata.Missions.Count - 1)];
         Dictionary<string, long> reward = PrizeOf(mission).GetVcsPrizes(pinata.VcMultiplierid, Player.GetLevel(), 1);
         string start = pinata.StartDate.ToString(CultureInfo.CurrentCulture), end = pinata.EndDate.ToString(CultureInfo.CurrentCulture);
         Reports.Send(TABLE, name,
@@ -32,9 +33,9 @@ public abstract partial class PinataManager
             ("pinata_start_timestamp", Dates.GetAnalyticsTimestamp(pinata.StartDate)),
             ("pinata_end_timestamp", Dates.GetAnalyticsTimestamp(pinata.EndDate)),
             .. pinata.ReportedPhase,
-            ("current_pinata", place), ("total_index_missions", pinata.Missions.Count), ("prize_bundle_id", mission.prize_bundle.bundle_id),
+            ("current_pinata", place), ("total_index_missions", pinata.Missions.Count), ("prize_bundle_id", current.prize_bundle.bundle_id),
             ("reward_st", reward.GetValueOrDefault(STEPS)), ("reward_cn", reward.GetValueOrDefault(COINS)), ("reward_gm", reward.GetValueOrDefault(GEMS)),
-            ("current_bar_point_status", opened == null ? pinata.LastScore : mission.goal), ("current_bar_goal_point_status", mission.goal),
+            ("current_bar_point_status", pinata.LastScore), ("current_bar_goal_point_status", mission.goal),
             ("source", source), ("source_id", sourceId), ("bats_collected", amount == 0 ? null : amount),
         ]);
     }

@@ -34,6 +34,9 @@ public sealed class PinataShould
         Assert.Equal(
             Texts.HashString(game.Player.GetPlayFabId() + report["pinata_start_date"] + report["pinata_end_date"]), report["pinata_user_event_id"]);
         Assert.All(game.Events.Where(sent => sent["table"] == "pinata"), sent => Assert.Equal("1", sent["current_bet"]));
+        report = game.Events.Single(sent => sent["event"] == "pinata_completed");
+        Assert.Equal(
+            ("0", "0", "5"), (report["current_pinata"], report["current_bar_point_status"], report["current_bar_goal_point_status"]));
         game.CloseNews();
         game.RunUntil(() => !game.Router.popUps.HasEventsInStack());
         game.Run(3f);
