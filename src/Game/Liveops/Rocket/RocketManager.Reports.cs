@@ -38,12 +38,12 @@ public sealed partial class RocketManager
     {
         string? tokens = Frame.MarketTokens.Report(amounts, ROCKET_LIVEOPS, Event!.Id);
         Send(
-            isBarCompleted ? BAR_FILLED : MILESTONE_COLLECTED, visit.Game?.Points ?? 0, completedMilestone,
+            isBarCompleted ? BAR_FILLED : MILESTONE_COLLECTED, visit.Game?.Points ?? 0, isBarCompleted ? -1 : completedMilestone,
             marketTokens: isBarCompleted ? null : tokens);
     }
 
     /// <param name="points">The points that have just been added to the bar.</param>
-    /// <param name="milestone">The score of the milestone in question.</param>
+    /// <param name="milestone">The score of the milestone in question; -1 for the end of the bar.</param>
     /// <param name="rockets">The rockets that have just been added.</param>
     internal void Send(string name, int points = 0, int? milestone = null, long rockets = 0, string? marketTokens = null)
     {

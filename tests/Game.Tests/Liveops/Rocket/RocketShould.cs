@@ -84,6 +84,34 @@ public sealed class RocketShould
         GoHome(game);
     }
 
+    [Fact]
+    public void ReportTheMilestonesAndTheEndOfItsBar()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
+        {
+            ["rocket/event"] = """
+                { "GaeBase": { "rewards": [{ "id": "rocket_no_cashout", "value": 4 }], "missions": [
+                  { "goal": 6, "prize_bundle": { "virtual_currencies": { "ST": 1 } },
+                    "milestones": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "ST": 2 } } }] }] } }
+                """,
+        });
+        RocketCanvas canvas = Enter(game);
+        for (int flight = 0; flight < 2; flight++)
+        {
+            game.Click(canvas.launch);
+            game.RunUntil(() => HeadlessGame.CanClick(canvas.reset), 60f);
+            game.Run(0.3f);
+            game.Click(canvas.reset);
+            game.GoOn(() => canvas.controls.IsInteractable, popup => (popup as RewardClaimPopup)?.claim);
+        }
+
+        Assert.Equal(
+            [("milestone_collected", "3", """{"st":2}"""), ("bar_filled", "6", """{"st":1}""")],
+            game.Events.Where(sent => sent["event"] is "milestone_collected" or "bar_filled")
+                .Select(sent => (sent["event"], sent["current_requirement"], sent["milestone_reward"])));
+        GoHome(game);
+    }
+
     /// <summary>If the game is closed during a flight, the server pays the least that every rocket brings.</summary>
     [Fact]
     public void PayForAFlightThatWasCutOff()
