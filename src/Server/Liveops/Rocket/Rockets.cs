@@ -42,8 +42,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             config["max_prizes"].Deserialize<Dictionary<string, long>>()!, config["max_time_seconds"]!.GetValue<int>(),
             config["max_altitude"]!.GetValue<double>(), config["gae_best_cashout_altitude"]!.GetValue<double>(),
             config["exponent_prize_ratio"]!.GetValue<double>());
-        if (Course.Ratio <= 1.0 || bar.missions!.Count != 1)
-            throw new InvalidDataException("The prizes of rockets have to grow, and their bar needs exactly one mission");
+        if (Course.Ratio <= 1.0 || bar.missions!.Count != 1 || bar.loopLastMission)
+            throw new InvalidDataException("The prizes of rockets have to grow, and their bar needs exactly one mission, which doesn't repeat");
         if (Course.MaxTimeSeconds < RocketCourse.SHORTEST)
             throw new InvalidDataException($"\"max_time_seconds\" is at least {RocketCourse.SHORTEST}");
         if (Course.MaxPrizes.Count == 0 || Course.MaxPrizes.Values.Any(prize => prize <= 0))
