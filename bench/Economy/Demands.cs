@@ -15,7 +15,7 @@ internal sealed class Demands(IReadOnlyList<Lives> players, int islands)
     public bool Print()
     {
         SideBySide.Write("demand", players.Select(player => player.Name), COLUMN);
-        Each(2, "first without energy, minute", player => player.MinutesOfEnergy, 25, 60);
+        Each(2, "first without energy, minute", player => player.FirstMinuteWithoutEnergy, 25, 60);
         Each(3, "later visits without energy", player => player.VisitsWithoutEnergy, NEARLY_ALL, 1);
         OnDay(7, 1, 1);
         OnDay(10, 3, 4);

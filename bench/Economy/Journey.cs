@@ -34,8 +34,8 @@ internal sealed class Journey
     public List<FinishedIsland> Islands { get; } = [];
     public List<Visit> Visits { get; } = [];
 
-    /// <summary>The minutes that were played before the energy ran out for the first time.</summary>
-    public double MinutesOfEnergy { get; private set; } = double.PositiveInfinity;
+    /// <summary>The minute of play in which the energy ran out for the first time, from 1 on.</summary>
+    public double FirstMinuteWithoutEnergy { get; private set; } = double.PositiveInfinity;
 
     /// <param name="islands">The journey ends on the day on which this island is finished.</param>
     public static Journey Play(Daring daring, int islands, int seed)
@@ -64,8 +64,8 @@ internal sealed class Journey
         before = player.Now;
         visit.Minutes += passed < LONGEST_VISIT ? passed : 0;
         visit.HasRunOut |= !player.HasEnergy || player.Player.GetCurrency(Currencies.STEPS) < LITTLE_ENERGY;
-        if (visit.HasRunOut && double.IsInfinity(MinutesOfEnergy))
-            MinutesOfEnergy = Visits.Sum(known => known.Minutes);
+        if (visit.HasRunOut && double.IsInfinity(FirstMinuteWithoutEnergy))
+            FirstMinuteWithoutEnergy = Math.Ceiling(Visits.Sum(known => known.Minutes));
 
         if (player.Player.Level != level)
         {

@@ -13,7 +13,7 @@ internal sealed record Lives(string Name, IReadOnlyList<Journey> Journeys)
     /// <summary>The day on which the player comes to this level, from 1 on.</summary>
     public double DayOfLevel(int level) => Median(journey => journey.Islands[level - 2].Day);
 
-    public double MinutesOfEnergy => Median(journey => journey.MinutesOfEnergy);
+    public double FirstMinuteWithoutEnergy => Median(journey => journey.FirstMinuteWithoutEnergy);
 
     /// <summary>The share of the visits after the first day in which the energy ran out.</summary>
     public double VisitsWithoutEnergy => Median(journey => Share(journey.Visits.Where(visit => visit.Day > 1), visit => visit.HasRunOut));

@@ -8,6 +8,8 @@ internal sealed class FlyRockets : IHabit
 {
     private const int FLIGHTS_PER_VISIT = 3;
 
+    private const int HIGH_BET = 5;
+
     /// <summary>The longest flight, in seconds after the first prize.</summary>
     private const int MOST_DARING = 8;
 
@@ -48,6 +50,11 @@ internal sealed class FlyRockets : IHabit
             TakeInTime(player, canvas);
         else if (!canvas.controls.IsInteractable || !HeadlessGame.CanClick(canvas.launch))
             player.Game.Run(0.5f);
+        else if (HasMany(player, canvas))
+        {
+            player.Press(canvas.betButton);
+            return "a higher bet on a rocket";
+        }
         else if (flights < FLIGHTS_PER_VISIT && player.Player.GetRocketCurrency() > 0)
         {
             flights++;
@@ -73,6 +80,11 @@ internal sealed class FlyRockets : IHabit
             player.Press(entry.play);
         return "a look at the rockets";
     }
+
+    /// <summary>Whether the player has enough rockets to bet more on each flight of this visit.</summary>
+    private bool HasMany(SimulatedPlayer player, RocketCanvas canvas) =>
+        player.Player.GetRocketCurrency() >= HIGH_BET * (FLIGHTS_PER_VISIT - flights) && flights < FLIGHTS_PER_VISIT
+        && int.TryParse(canvas.betButton.text.Text.Trim('x', '×'), out int bet) && bet < HIGH_BET && HeadlessGame.CanClick(canvas.betButton);
 
     private static void TakeInTime(SimulatedPlayer player, RocketCanvas canvas)
     {
