@@ -24,6 +24,10 @@ public sealed class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtu
     private int countedPoints;
     private bool isGivingPoints;
 
+    /// <summary>Prizes of completed missions that the player hasn't seen yet.</summary>
+    private readonly List<PrizeBundle> won = [];
+    private Dictionary<string, long> bankWhenPaid = [];
+
     /// <summary>The last season was over when the game started. Its savings are then fixed, but the bank may have been read before.</summary>
     private bool wasOverAtStart;
 
@@ -209,6 +213,9 @@ public sealed class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtu
         countedPoints = told.score;
         foreach ((string code, long saved) in told.saved)
             Player.virtualCurrency[code] = saved;
+        if (won.Count == 0)
+            bankWhenPaid = Player.virtualCurrency;
+        won.AddRange(told.prizes);
 
         // The answer may arrive after the end of the turn.
         if (!Frame.Router.board.IsTurnInProgress)
@@ -228,7 +235,10 @@ public sealed class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtu
         try
         {
             while (Event is { } pass && countedPoints > pass.GaeBase.Total)
+            {
                 await Grow(pass, countedPoints - pass.GaeBase.Total);
+                await GrantWon(pass);
+            }
         }
         finally
         {
@@ -268,6 +278,24 @@ public sealed class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtu
         RenderBadge();
         if (before < pass.NonBankMilestones && pass.IsInBankPhase)
             OpenWhenQuiet().Forget("Showing the honey pot");
+    }
+
+    /// <summary>
+    /// Grants what missions bring besides savings and leaves. The savings are counted already, and the presents of leaves are claimed.
+    /// </summary>
+    private async Task GrantWon(SeasonPass pass)
+    {
+        Dictionary<string, long> bank = bankWhenPaid;
+        var prizes = new PrizeBank(pass.Bank.Codes.ToHashSet());
+        IEnumerable<CatalogItem> due = won.Select(Frame.Catalog.NewCatalogItemFromBundle)
+            .Where(prize => prize.BundleItems is not [SeasonPassMilestone] || prize.GetVirtualCurrencies().Count > 0);
+        prizes.Add([.. due], pass.GaeBase.VCMultipliersId, bet: 1);
+        won.Clear();
+        if (prizes.Items.Count == 0)
+            return;
+
+        await Frame.Prizes.GrantPrizes(prizes, RewardGainSource.SeasonPass);
+        await Frame.Prizes.CheckBank(bank);
     }
 
     /// <summary>Opens the vine with the honey pot when the last leaf has grown and the board is quiet.</summary>

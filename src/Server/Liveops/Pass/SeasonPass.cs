@@ -44,7 +44,7 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
         long ahead = Bar.missions!.Sum(mission => (long)mission.goal) - season.Points;
         BarGain gain = bars.Add(player, Bar, season.Points, Math.Min(ahead, (long)Bar.WorthOf(STEPS) * turn.Bet));
         Save(player, season with { Points = gain.Total });
-        turn.Reply["season_pass"] = new { score = gain.Total, saved = Count(player) };
+        turn.Reply["season_pass"] = new { score = gain.Total, saved = Count(player), prizes = gain.Stops.SelectMany(stop => stop) };
     }
 
     /// <summary>Stores the ticket for the gold pass. It is used when the game has shown the player that the pass is active.</summary>

@@ -218,6 +218,24 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Content may let missions bring more than savings. The server pays it at once, so the player must see it at once, too.</summary>
+    [Theory]
+    [InlineData("\"virtual_currencies\": { \"SB\": 20, \"GM\": 5 }")]
+    [InlineData("\"bundle_id\": \"gift_1\"")]
+    public void GrantWhatMissionsBringBesidesSavings(string prize)
+    {
+        using PlayedBoard game = Open(
+            RUNNING, points: 19_799, changeContent: (_, text) => text.Replace("\"virtual_currencies\": { \"SB\": 20 }", prize));
+        game.AnswerNews();
+        long gems = game.Player.GetGems();
+        for (int turn = 0; turn < 3; turn++)
+            game.Build();
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.True(game.Player.GetGems() > gems);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Content may name several currencies. The savings of the last season are kept apart from those of the new one.</summary>
     [Fact]
     public void SaveUpInSeveralCurrencies()
