@@ -65,7 +65,7 @@ internal sealed class PassReports(SeasonPassManager manager, EventFrame frame, P
                     ("season_pass_bank_current_bar", bar.Mission - pass.NonBankMilestones),
                     ("season_pass_bank_bar_points_length", bar.CurrentMission.goal),
                     ("season_pass_bank_status", DescribeBank(pass)),
-                    ("season_pass_bank_bar_reward", Json.Write(bar.CurrentMission.prize_bundle.virtual_currencies)),
+                    ("season_pass_bank_bar_reward", DescribeReward(bar.CurrentMission)),
                 ]
                 : [("season_pass_bar_point_status", bar.Score), ("season_pass_bar_point_length", bar.CurrentMission.goal)],
         ];
@@ -98,7 +98,7 @@ internal sealed class PassReports(SeasonPassManager manager, EventFrame frame, P
     private IEnumerable<(string, object?)> DescribeBankBar(SeasonPass pass, int index, Mission mission) =>
     [
         ("bank_current_bar", index - pass.NonBankMilestones), ("bank_bar_point_status", pass.GaeBase.Score),
-        ("bank_bar_point_length", mission.goal), ("bank_bar_reward", Json.Write(mission.prize_bundle.virtual_currencies)),
+        ("bank_bar_point_length", mission.goal), ("bank_bar_reward", DescribeReward(mission)),
         ("bank_status", DescribeBank(pass, pass.SavedBy(pass.GaeBase.CurrentMission, frame.Player.GetLevel()).Values.Sum())),
     ];
 
@@ -152,6 +152,10 @@ internal sealed class PassReports(SeasonPassManager manager, EventFrame frame, P
 
     private Dictionary<string, long> CountRewards(SeasonPass pass, CatalogItem prize) =>
         frame.Catalog.ItemRewardsForAnalytics(prize, pass.GaeBase.VCMultipliersId, frame.Player.GetLevel(), 1);
+
+    /// <summary>Null for a mission whose prize is only an item.</summary>
+    private static string? DescribeReward(Mission mission) =>
+        mission.prize_bundle.virtual_currencies is { } amounts ? Json.Write(amounts) : null;
 
     /// <param name="ahead">The savings that the current bar will add.</param>
     private string DescribeBank(SeasonPass pass, long ahead = 0) => Json.Write(new Dictionary<string, long>
