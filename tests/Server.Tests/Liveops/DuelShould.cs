@@ -128,6 +128,22 @@ public class DuelShould
         async Task<string?> FindRun() => (await player.Pull(["Duel"]))["Duel"].GetProperty("active_event").GetProperty("config").GetProperty("id").GetString();
     }
 
+    /// <summary>The content has changed since the player won: there were more phases then. Other contests wait until the result is seen.</summary>
+    [Fact]
+    public async Task EndAPhaseThatTheContentNoLongerHas()
+    {
+        await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
+        TestPlayer player = await Join(server);
+        await server.Change(player, record => server.Get<Duel>().Change(record, (progress, _) => progress.Phase = 3));
+        await player.Call("CheatsSetDuelWins", new { wins = 4 });
+        await player.Call("StartDuel", new { });
+        await player.Call("CheatsForceDuelOutcome", new { outcome = "won" });
+        JsonElement entry = (await player.Pull(["Duel"]))["Duel"];
+        Assert.Equal(2, entry.GetProperty("chain_index").GetInt32());
+        await player.Call("AcknowledgeDuelResult", new { });
+        Assert.False(await server.Look(player, server.Get<Duel>().HasResult));
+    }
+
     [Fact]
     public async Task HideItsCheatsOnAServerForPlayers()
     {

@@ -66,6 +66,22 @@ public sealed class TrailMatchesShould : IAsyncLifetime
         Assert.InRange(await Locate(player), 3, 90);
     }
 
+    /// <summary>The content has changed during the run: there were more phases before.</summary>
+    [Fact]
+    public async Task GoOnInTheLastPhaseThatTheContentStillHas()
+    {
+        await server.Change(player, record =>
+        {
+            LotusTrail trail = server.Get<LotusTrail>();
+            (EventRun run, LotusTrail.Progress progress) = trail.Find(record)!.Value;
+            trail.Save(record, run, progress with { Phase = 4 });
+        });
+        Assert.Equal(3, (await player.Pull(["Trail"]))["Trail"].GetProperty("chain_index").GetInt32());
+        string match = await Begin(player);
+        await server.Change(player, record => Matches.Handle(record, match, spin));
+        Assert.InRange(await Locate(player), 1, 30);
+    }
+
     private TrailMatches Matches => server.Get<TrailMatches>();
 
     private async Task<TestPlayer> Traveller(string device)

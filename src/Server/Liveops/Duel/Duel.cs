@@ -43,7 +43,7 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         DuelStateResponse state = Change(player, (progress, _) =>
         {
             if (RulesFor(player, progress).Acknowledge(progress))
-                grandPrize = Config.Grand_Prizes[progress.Phase - 1];
+                grandPrize = Config.Grand_Prizes[CountPhase(progress) - 1];
         });
         if (grandPrize != null)
             prizes.Pay(player, grandPrize, Config.VcMultipliers_Id);
@@ -151,15 +151,18 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
         }
 
         JsonObject configuration = entry.Configuration["config"]!.AsObject();
-        configuration["grand_prize"] = configuration["grand_prizes"]![progress.Phase - 1]!.DeepClone();
+        configuration["grand_prize"] = configuration["grand_prizes"]![CountPhase(progress) - 1]!.DeepClone();
         foreach (string own in new[] { "grand_prizes", "strong_rivals", "strong_finish" })
             configuration.Remove(own);
         if (isOver)
             entry.Status = EventEntry.FINISHED;
-        (entry.IsComplete, entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (false, true, progress.Phase, Config.Grand_Prizes.Count);
+        (entry.IsComplete, entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (false, true, CountPhase(progress), Config.Grand_Prizes.Count);
         entry.CustomData = TimedEvents.TutorialOf(player, Id);
         return true;
     }
+
+    /// <summary>Returns the last phase if the content had more of them when the player got there.</summary>
+    private int CountPhase(DuelProgress progress) => Math.Min(progress.Phase, Config.Grand_Prizes.Count);
 
     /// <summary>Settles the duel. A win is paid at once, so every balance that is read later includes it.</summary>
     private void Settle(PlayerSession player, EventRun run, DuelProgress progress, DateTimeOffset now)

@@ -22,9 +22,9 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
     /// <summary>The id of the multipliers that scale coins with the player's level.</summary>
     public string? Multipliers => (string?)Template["vcmultipliers_id"];
 
-    public TrailPhase PhaseOf(Progress progress) => phases[progress.Phase - 1];
+    public TrailPhase PhaseOf(Progress progress) => phases[CountPhase(progress) - 1];
 
-    public override bool IsComplete(Progress progress) => progress.Phase == phases.Length && IsAtEnd(progress);
+    public override bool IsComplete(Progress progress) => progress.Phase >= phases.Length && IsAtEnd(progress);
 
     protected override void Describe(PlayerSession player, EventRun run, Progress progress, EventEntry entry)
     {
@@ -40,7 +40,7 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
         entry.Configuration.Remove("phases");
         entry.Configuration.Remove("rivers");
         entry.Score = progress.Location;
-        (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, progress.Phase, phases.Length);
+        (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, CountPhase(progress), phases.Length);
     }
 
     /// <summary>Returns the configuration of a phase: the common one, the phase's milestones, and its own fields from "rivers", if any.</summary>
@@ -52,6 +52,9 @@ internal sealed class LotusTrail : SceneEvent<LotusTrail.Progress>
             river[field] = value?.DeepClone();
         return river;
     }
+
+    /// <summary>Returns the last phase if the content had more of them when the player got there.</summary>
+    private int CountPhase(Progress progress) => Math.Min(progress.Phase, phases.Length);
 
     private bool IsAtEnd(Progress progress) => PhaseOf(progress).Trail.IsCompleted(progress.Location);
 
