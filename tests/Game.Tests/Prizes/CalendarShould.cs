@@ -153,6 +153,25 @@ public sealed class CalendarShould : IDisposable
         Books.Check(game, other, game.Player, game.Find<Router>());
     }
 
+    [Fact]
+    public void ShowAndReportACharacterOnce()
+    {
+        using var other = new StartedServer(clock, setContent: new()
+        {
+            ["calendar/catalog"] = """
+                { "calendar": [{ "track": "consecutive_days", "bucket": "w1", "number": 1, "grants": { "GM": 7 }, "contains": ["pig"] }] }
+                """,
+        });
+        SetLevel(other);
+        using StartedGame game = Start(other);
+        DailyRewardPopup calendar = WaitFor<DailyRewardPopup>(game);
+        Assert.Equal(2, calendar.SceneObject.GetAllBelow<PrizePanelItem>().Count(prize => prize.SceneObject.IsActive));
+
+        game.Click(calendar.button);
+        game.RunUntil(() => game.Find<GameManager>().Models.Characters.ById("pig")!.isOwned);
+        Assert.Equal("1", game.Events.Single(sent => sent["event"] == "rewards_calendar_weekly_granted")["reward_Character"]);
+    }
+
     /// <summary>Unlocks the calendar, which opens with the second island.</summary>
     private void SetLevel() => SetLevel(server);
 

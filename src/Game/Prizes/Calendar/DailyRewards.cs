@@ -126,6 +126,10 @@ public sealed class DailyRewards
         Dictionary<string, object?> prizes = item.ResolvePrizes(VCMultipliersId, player.GetLevel(), 1);
         foreach ((string code, long amount) in item.GetVcsPrizes(VCMultipliersId, player.GetLevel(), 1))
             prizes[code] = amount;
+
+        // Reports and views also know characters under this name. Views show a prize with two names once.
+        if (item.TryGetCharacterBundle() is { Id: { } kind })
+            prizes["Character"] = prizes[kind];
         return new DailyRewardItem(day, track.bucket, prizes, item);
     }
 }
