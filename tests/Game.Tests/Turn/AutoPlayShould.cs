@@ -150,6 +150,30 @@ public sealed class AutoPlayShould
         Assert.True(isTold);
     }
 
+    /// <summary>Back from the raid, the player learns why the builder has stopped.</summary>
+    [Fact]
+    public void TellOfItsEndAfterARaid()
+    {
+        using PlayedBoard game = Open(GOAL, content: new() { ["raids"] = "{}", ["outcomes"] = """{ "first": ["Steal"] }""" });
+        bool isTold = false;
+        game.Router.autoPlayBar.OnTimerStopsInGame.Add(() => isTold = true);
+        game.Click(game.Router.autoPlayBar);
+        game.RunUntil(game.Sees<StealMiniGame>, 90f);
+        game.Run(game.Router.autoPlayBar.GetTime() + 3f);
+        Assert.False(isTold);
+
+        game.RunUntil(() =>
+        {
+            if (game.Host.Scenes.Find<MiniGame>() is { } raid && PlayRaids.FindButton(raid) is { } button && HeadlessGame.CanClick(button))
+                game.Click(button);
+            return !game.Board.IsTurnInProgress;
+        }, 90f);
+        game.Run(3f);
+        Assert.True(isTold);
+        Assert.Single(Steps(game));
+        Assert.Equal(0, game.Router.autoPlayBar.amountCounter.Value);
+    }
+
     [Theory]
     [InlineData(10, 20)]
     [InlineData(50, 0)]
@@ -170,12 +194,12 @@ public sealed class AutoPlayShould
     private static List<IReadOnlyDictionary<string, string>> Steps(PlayedBoard game) =>
         game.Events.FindAll(sent => sent["event"] == "step");
 
-    private static PlayedBoard Open(int score, int steps = 100, string? fullSince = null) => new(
+    private static PlayedBoard Open(int score, int steps = 100, string? fullSince = null, Dictionary<string, string>? content = null) => new(
         player => player.Level = 4,
         preferences =>
         {
             preferences.SetInt(SCORE, score);
             if (score == GOAL)
                 preferences.SetText(DATE, fullSince ?? HeadlessGame.Today.GetUtcNow().Ticks.ToString(CultureInfo.InvariantCulture));
-        }, steps);
+        }, steps, content: content);
 }

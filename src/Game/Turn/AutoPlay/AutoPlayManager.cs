@@ -60,7 +60,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         bar.OnActivateClick.Add(TurnAutoPlayOn);
         bar.OnDeactivateClick.Add(() => TurnAutoPlayOff(AutoPlayOffSource.PlayerClick));
         bar.OnNotActiveClick.Add(() => SendEvent("autostep_not_full_tooltip"));
-        bar.OnTimerStops.Add(AutoPlayTimerStopsInGame);
+        bar.OnTimerStops.Add(() => EndWithTime().Forget("Ending auto-play"));
         router.buildButton.OnButtonReleased.Add(OnButtonReleased);
         router.menuTabs.OnTabClickedNotInteractable.Add(StopAutoPlay);
         router.menuTabs.OnTabSelected.Add(StopAutoPlayUnlessPaused);
@@ -242,17 +242,16 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
             router!.autoPlayBar.Deactivate();
     }
 
-    private void AutoPlayTimerStopsInGame()
-    {
-        challenge.Reset();
-        TurnAutoPlayOff(AutoPlayOffSource.TimerOff);
-        TellOfEnd().Forget("Telling that auto-play is over");
-    }
-
-    /// <summary>Tells it on the board, where the player may return only later.</summary>
-    private async Task TellOfEnd()
+    /// <summary>
+    /// Ends auto-play because its time has run out, during a raid only when the player is back. The player is told on the board, perhaps
+    /// later.
+    /// </summary>
+    private async Task EndWithTime()
     {
         AutoPlayBar bar = router!.autoPlayBar;
+        await host.Clock.WaitWhile(() => !router.controls.IsInteractable, bar.UntilDestroyed);
+        challenge.Reset();
+        TurnAutoPlayOff(AutoPlayOffSource.TimerOff);
         await host.Clock.WaitWhile(() => !IsOnBoard(), bar.UntilDestroyed);
         await bar.TimerStopsAndInGame();
 
