@@ -39,8 +39,11 @@ public sealed class Router : Component
     /// <summary>The player is on the board with nothing else to look at, so something may come by itself.</summary>
     internal bool IsQuiet => transitions.IsGameSceneActive() && popUps.IsQuiet && board.IsBetweenTurns && !IsCovered;
 
-    /// <summary>The menu or the map lies over the tabs, and keeps presses from them.</summary>
-    internal bool IsCovered => mainMenu.IsOpen || islandsMap.IsOpen;
+    /// <summary>The player is in a raid or another scene, which hides the board's controls.</summary>
+    internal bool IsAway => !controls.IsInteractable;
+
+    /// <summary>A raid, the menu or the map lies over the tabs, and keeps presses from them.</summary>
+    internal bool IsCovered => IsAway || mainMenu.IsOpen || islandsMap.IsOpen;
 
     /// <summary>Adds a feature's view at its place. It stays hidden until the feature shows it. Other features can find it by name.</summary>
     public T Put<T>(Place place, string name, ILayout<T> layout) where T : Component

@@ -103,6 +103,29 @@ public sealed class BetsShould
         Assert.Equal(($"x{bet}", 0), (game.Router.betButton.text.Text, game.Router.popUps.OpenPopupsAmount));
     }
 
+    /// <summary>Energy that arrives during a raid mustn't put the message over the raid, where the next press would close it.</summary>
+    [Fact]
+    public void AnnounceAHigherOneAfterTheRaid()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = BET_LEVEL, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 50,
+            content: new() { ["raids"] = "{}", ["outcomes"] = """{ "first": ["Steal"] }""" });
+        game.StartBuilding();
+        game.RunUntil(game.Sees<StealMiniGame>, 90f);
+        game.Run(2f);
+        game.Player.GiveSteps(1);
+        game.Run(2f);
+        Assert.False(game.Sees<TextPopup>());
+
+        game.RunUntil(() =>
+        {
+            if (game.Host.Scenes.Find<MiniGame>() is { } raid && PlayRaids.FindButton(raid) is { } button && HeadlessGame.CanClick(button))
+                game.Click(button);
+            return game.Sees<TextPopup>();
+        }, 90f);
+        Assert.Null(game.Host.Scenes.Find<MiniGame>());
+    }
+
     [Fact]
     public void OpenWithTheirPopup()
     {

@@ -249,13 +249,15 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
     private async Task EndWithTime()
     {
         AutoPlayBar bar = router!.autoPlayBar;
-        await host.Clock.WaitWhile(() => !router.controls.IsInteractable, bar.UntilDestroyed);
+        await host.Clock.WaitWhile(() => router.IsAway, bar.UntilDestroyed);
         challenge.Reset();
         TurnAutoPlayOff(AutoPlayOffSource.TimerOff);
         await host.Clock.WaitWhile(() => !IsOnBoard(), bar.UntilDestroyed);
         await bar.TimerStopsAndInGame();
 
-        bool IsOnBoard() => router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && router.transitions.IsGameSceneActive();
+        // The next press anywhere closes the message.
+        bool IsOnBoard() => router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && !router.IsCovered
+            && router.popUps.OpenPopupsAmount == 0;
     }
 
     private void SendEvent(string eventName, AutoPlayOffSource source = AutoPlayOffSource.None) => Send("autostep", eventName,

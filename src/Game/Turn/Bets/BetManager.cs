@@ -282,7 +282,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         host.Preferences.Save();
     }
 
-    /// <summary>Tells the player about a higher bet. Waits until other popups have closed, because the message would cover them.</summary>
+    /// <summary>Tells the player about a higher bet. Waits while anything lies over the board, because the message would cover it.</summary>
     private async Task TellOfHigherBet(int higherBet)
     {
         if (isWaitingToTell)
@@ -308,7 +308,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         ShowHigerBetAvailablePopup(higherBet);
     }
 
-    private bool IsCovered() => router!.popUps.OpenPopups.Any(popup => popup.id != HIGHER_BET_AVA_POPUP_ID);
+    private bool IsCovered() => router!.IsCovered || router.popUps.OpenPopups.Any(popup => popup.id != HIGHER_BET_AVA_POPUP_ID);
 
     private async Task OpenPopup(string id, int number)
     {
