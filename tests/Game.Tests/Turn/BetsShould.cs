@@ -103,9 +103,11 @@ public sealed class BetsShould
         Assert.Equal(($"x{bet}", 0), (game.Router.betButton.text.Text, game.Router.popUps.OpenPopupsAmount));
     }
 
-    /// <summary>Energy that arrives during a raid mustn't put the message over the raid, where the next press would close it.</summary>
-    [Fact]
-    public void AnnounceAHigherOneAfterTheRaid()
+    /// <summary>During a raid, energy can arrive, and a booster can end. A message over the raid would be closed by the next press.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BeAnnouncedAfterTheRaid(bool isBooster)
     {
         using var game = new PlayedBoard(
             player => player.Level = BET_LEVEL, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 50,
@@ -113,8 +115,11 @@ public sealed class BetsShould
         game.StartBuilding();
         game.RunUntil(game.Sees<StealMiniGame>, 90f);
         game.Run(2f);
-        game.Player.GiveSteps(1);
-        game.Run(2f);
+        if (isBooster)
+            game.Managers.Bets.ActivateBooster("bet_mania");
+        else
+            game.Player.GiveSteps(1);
+        game.Run(0.5f);
         Assert.False(game.Sees<TextPopup>());
 
         game.RunUntil(() =>

@@ -203,7 +203,15 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         boosterTable = table;
         TakeTable(keepsBet: table == null);
         if (!isLiteMode)
-            OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value).Forget("Showing the new bet");
+            ShowNewBet().Forget("Showing the new bet");
+    }
+
+    /// <summary>Shows the bet that a booster has changed. Boosters can begin and end while the player is in a raid.</summary>
+    private async Task ShowNewBet()
+    {
+        Router hud = router!;
+        await host.Clock.WaitWhile(() => hud.IsCovered, hud.UntilDestroyed);
+        await OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value);
     }
 
     private void TakeTable(bool keepsBet)
