@@ -73,7 +73,7 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         if (!isChaseComplete || progress.IsChaseApplied)
             return;
 
-        var bonus = new PrizeBundle { virtual_currencies = AlbumPrizes.Bonus(prize.virtual_currencies ?? [], chase.Multiplier, chase.MultipliedCurrencies) };
+        var bonus = new PrizeBundle { virtual_currencies = AlbumPrizes.Bonus(prizes.CurrenciesOf(prize), chase.Multiplier, chase.MultipliedCurrencies) };
         Pay(player, WaitingSources.CHASE, bonus, album.MultipliersId);
         album.Save(player, run, progress with { IsChaseApplied = true });
     }

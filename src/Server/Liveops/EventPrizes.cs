@@ -34,6 +34,11 @@ internal sealed class EventPrizes(Prizes prizes, Catalog catalog, Actions action
             amount => amount.Key,
             amount => Amounts.Times(PrizeScaling.Scale(prizes.For(player), multipliersId, player.Level, amount.Key, amount.Value), bet));
 
+    /// <summary>Returns the amounts of the prize and its item as the content has them, without those in gifts.</summary>
+    public Dictionary<string, uint> CurrenciesOf(PrizeBundle prize) => catalog.Has(prize.bundle_id ?? "")
+        ? new((prize.virtual_currencies ?? []).Concat(catalog[prize.bundle_id!].Bundle.BundledVirtualCurrencies))
+        : prize.virtual_currencies ?? [];
+
     /// <summary>Returns the amount of a currency in the prize, its item and its gifts. The bet doesn't multiply what is in gifts.</summary>
     public long CountAll(PlayerSession player, string code, PrizeBundle prize, string? multipliersId, int bet)
     {

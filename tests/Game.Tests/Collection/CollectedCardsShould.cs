@@ -239,7 +239,7 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A full chase raises the album's prize, also if the chase is completed after the album.</summary>
+    /// <summary>A full chase raises the album's prize, also if the chase is completed after the album, and if the prize's coins are in an item.</summary>
     [Theory]
     [InlineData("card_109_9_bundle", "card_111_9_bundle", 2)]
     [InlineData("card_111_9_bundle", "card_109_9_bundle", 1)]
@@ -247,6 +247,8 @@ public class CollectedCardsShould
     {
         Dictionary<string, string> content = CollectorsBoard.First(first, second);
         content["cards"] = """{ "onPillars": 0, "jokers": 0, "chaseCards": 0, "dullPacks": { "pack_3": 9 } }""";
+        content["catalog"] = """{ "items": [{ "id": "grand", "class": "Reward", "name": "Coins", "grants": { "CN": 100 } }] }""";
+        content["album/event"] = """{ "config": { "completion_prize": [{ "prize_bundle": { "bundle_id": "grand" } }] } }""";
         using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9", "card_111_9"), content);
         game.Win();
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
