@@ -68,8 +68,8 @@ public sealed class CollectableManager
     /// </summary>
     public (long Granted, long Converted) ComputeConvertedSteps(Collectable collectable, int bet) =>
         collectable.Type != CollectableType.PackBundle ? (1, bet - 1)
-        : collectable.VirtualCurrency.TryGetValue(Currencies.SHIELDS, out long shields)
-            ? Rules.Shields.Split(player.GetShields(), Rules.Amounts.Times(shields, bet))
+        : collectable.GetVcs(player.GetLevelForMultiplier(), bet).TryGetValue(Currencies.SHIELDS, out long shields)
+            ? Rules.Shields.Split(player.GetShields(), shields)
             : (0, 0);
 
     /// <summary>Shows the prize flying to its counter. Events show their own currencies.</summary>

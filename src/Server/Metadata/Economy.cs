@@ -8,12 +8,14 @@ public sealed class Economy
     private readonly TitleData titleData;
     private readonly Dictionary<int, int> coinValues;
     private readonly BetConfig bets;
+    private readonly Dictionary<string, Dictionary<string, Dictionary<int, int>>> treasures;
 
     public Economy(TitleData titleData)
     {
         this.titleData = titleData;
         coinValues = titleData.Read<Dictionary<int, int>>("coins_values_per_level");
         bets = titleData.Read<BetConfig>("bet_per_level_new");
+        treasures = titleData.Read<Dictionary<string, Dictionary<string, Dictionary<int, int>>>>(TitleData.TREASURES);
         Energy = new EnergyClock(
             titleData.Read<int>("max_energy"), titleData.Read<int>("energy_regeneration_time"), titleData.Read<int>("energy_regeneration_amount"));
     }
@@ -22,6 +24,12 @@ public sealed class Economy
 
     /// <summary>The value of one coin of a gap at the given level.</summary>
     public int CoinValue(int level) => TurnCoins.ValueAt(coinValues, level);
+
+    /// <summary>Returns the currencies of a treasure on a pillar at the given level, for a bet of 1.</summary>
+    public IEnumerable<KeyValuePair<string, long>> ContentOf(CatalogItem treasure, int level) => treasure.Bundle.BundledVirtualCurrencies.Select(
+        amount => KeyValuePair.Create(
+            amount.Key, treasures.GetValueOrDefault(treasure.ItemId)?.GetValueOrDefault(amount.Key) is { } factors
+                ? amount.Value * (long)TurnCoins.ValueAt(factors, level) : amount.Value));
 
     /// <summary>The highest bet that a player with this much energy can choose.</summary>
     /// <param name="table">The setting with the bets while a booster changes them; null for the usual one.</param>

@@ -12,6 +12,9 @@ public sealed class TitleData
 
     private const string COIN_VALUES = "coins_values_per_level", BOARD_BETS = "bet_per_level_new", LOYALTY = "loyalty_points_enabled";
 
+    /// <summary>The setting with the factors of treasures on pillars: by treasure, currency and level.</summary>
+    internal const string TREASURES = "collectable_multiplier";
+
     /// <summary>Settings that the game or the server needs. If any other one is missing, its feature is off.</summary>
     private static readonly string[] needed =
     [
@@ -58,10 +61,9 @@ public sealed class TitleData
         var coinValues = Enumerable.Range(1, last).ToDictionary(level => level, level => TurnCoins.ValueAt(written, level));
         texts[COIN_VALUES] = Json.Write(coinValues);
 
-        // The coins of treasures on pillars grow with the level like those of the gaps.
-        texts.Add("collectable_multiplier", Json.Write(content.Get<CatalogFile>("catalog").Collectables
-            .Where(collectable => collectable.Grants.ContainsKey(Currencies.COINS))
-            .ToDictionary(collectable => collectable.Id, _ => new Dictionary<string, Dictionary<int, int>> { [Currencies.COINS] = coinValues })));
+        var factors = texts.ContainsKey(TREASURES) ? Read<Dictionary<string, Dictionary<string, Dictionary<int, int>>>>(TREASURES) : [];
+        texts[TREASURES] = Json.Write(content.Get<CatalogFile>("catalog").Collectables.ToDictionary(
+            treasure => treasure.Id, treasure => FindFactors(treasure, factors.GetValueOrDefault(treasure.Id) ?? [], coinValues)));
     }
 
     public IReadOnlyDictionary<string, string> Texts => texts;
@@ -110,13 +112,26 @@ public sealed class TitleData
     private static Dictionary<string, string> GivenTo(PlayerSession player) => player.See<Dictionary<string, string>>(GIVEN) ?? [];
 
     /// <summary>
+    /// Returns a treasure's factors for all levels, by currency. Coins grow like those of the gaps, unless the content has factors for them.
+    /// </summary>
+    private static Dictionary<string, Dictionary<int, int>> FindFactors(
+        CatalogFile.Item treasure, Dictionary<string, Dictionary<int, int>> written, Dictionary<int, int> coinValues)
+    {
+        var factors = written.Where(table => table.Value.Count > 0)
+            .ToDictionary(table => table.Key, table => coinValues.Keys.ToDictionary(level => level, level => TurnCoins.ValueAt(table.Value, level)));
+        if (treasure.Grants.ContainsKey(Currencies.COINS))
+            factors.TryAdd(Currencies.COINS, coinValues);
+        return factors;
+    }
+
+    /// <summary>
     /// Whether a group may change this setting. The server uses some settings itself, for all players alike; a game with other values would
     /// compute other amounts.
     /// </summary>
     private bool CanDiffer(TitleDataFile file, SettingsGroup group, KeyValuePair<string, JsonElement> setting)
     {
         bool isKnown = file.Json.TryGetValue(setting.Key, out JsonElement usual) || file.Quiet.TryGetValue(setting.Key, out usual);
-        if (isKnown && KindOf(usual) == KindOf(setting.Value) && setting.Key is not (Profiles.RULES or IslandRush.SETTINGS)
+        if (isKnown && KindOf(usual) == KindOf(setting.Value) && setting.Key is not (Profiles.RULES or IslandRush.SETTINGS or TREASURES)
             && !needed.Contains(setting.Key) && !IsTableOfBets(setting.Key, Json.Write(usual)))
             return true;
 

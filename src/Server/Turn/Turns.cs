@@ -85,14 +85,14 @@ internal sealed class Turns(
     private long Collect(PlayerSession player, CatalogItem collectable, int level, int bet)
     {
         long coins = 0;
-        foreach ((string code, uint amount) in collectable.Bundle.BundledVirtualCurrencies)
+        foreach ((string code, long amount) in economy.ContentOf(collectable, level))
         {
             long won = Amounts.Times(amount, bet);
             switch (code)
             {
                 case Currencies.COINS:
-                    coins = Amounts.Times(won, economy.CoinValue(level));
-                    actions.Give(player, code, coins);
+                    coins = won;
+                    actions.Give(player, code, won);
                     break;
                 case Currencies.SHIELDS:
                     (long shields, long steps) = Shields.Split(player.Balances[code], won);

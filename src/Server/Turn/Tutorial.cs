@@ -17,7 +17,7 @@ internal sealed class Tutorial
     private readonly Script script;
 
     /// <summary>The currencies of all treasures on the tutorial's pillars.</summary>
-    private readonly List<KeyValuePair<string, uint>> treasures;
+    private readonly List<KeyValuePair<string, long>> treasures;
 
     /// <summary>
     /// The most coins that a player can have at the end: the first balance and all coins on the way, without the price of the first
@@ -40,10 +40,11 @@ internal sealed class Tutorial
         treasures =
         [
             .. script.Steps.Select(step => step.Outcomes[0].Id).Where(id => !OutcomeIds.IsRaid(id))
-                .SelectMany(id => catalog[id].Bundle.BundledVirtualCurrencies),
+                .SelectMany(id => economy.ContentOf(catalog[id], level: 1)),
         ];
         mostCoins = script.StartBalances[Currencies.COINS] + titleData.Read<ScriptedRaids>(SCRIPT).Check(script.Steps)
-            + economy.CoinValue(1) * (script.Steps.Count * TurnCoins.MAX_PER_GAP + treasures.Where(found => found.Key == Currencies.COINS).Sum(found => found.Value))
+            + economy.CoinValue(1) * script.Steps.Count * TurnCoins.MAX_PER_GAP
+            + treasures.Where(found => found.Key == Currencies.COINS).Sum(found => found.Value)
             - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
         mostGemsSpent = script.Buildings.Count * titleData.Read<IslandSettings>("island").FinishNowPrice;
     }
@@ -61,7 +62,7 @@ internal sealed class Tutorial
         player.Balances[Currencies.COINS] = Math.Clamp(request.Amount, 0, mostCoins);
         player.Balances[Currencies.STEPS] = script.EndBalances[Currencies.STEPS];
         islands.PutUp(player, script.Buildings);
-        foreach ((string code, uint amount) in treasures.Where(found => found.Key is not (Currencies.COINS or Currencies.STEPS)))
+        foreach ((string code, long amount) in treasures.Where(found => found.Key is not (Currencies.COINS or Currencies.STEPS)))
             actions.Give(player, code, code == Currencies.SHIELDS ? Shields.Split(player.Balances[code], amount).Shields : amount);
 
         long gems = player.Balances[Currencies.GEMS];

@@ -27,6 +27,32 @@ public sealed class TurnShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Gems and shields grow with the level in this content, and some coins grow otherwise than usual.</summary>
+    [Fact]
+    public void BringTreasuresThatGrowAsTheContentSays()
+    {
+        using var game = new PlayedBoard(player => player.Level = 6, at: "2026-02-04T19:00:00Z", events: [], content: new()
+        {
+            ["outcomes"] = """{ "first": ["gems", "sog", "shield"] }""",
+            ["title-data"] = """
+                { "json": { "unlock_config": { "unlockBarIsActive": false }, "collectable_multiplier": {
+                    "gems": { "GM": { "1": 2, "5": 7 } }, "sog": { "CN": { "1": 1000 } }, "shield": { "SH": { "1": 5 } }
+                } } }
+                """,
+        });
+        game.AnswerNews();
+        (long gems, long coins) = (game.Player.GetGems(), game.Player.GetCoins());
+        for (int treasure = 0; treasure < 3; treasure++)
+        {
+            game.Build();
+            game.AnswerNews();
+            game.AssertEqualBooks();
+        }
+
+        Assert.Equal((gems + 7, 3), (game.Player.GetGems(), game.Player.GetShields()));
+        Assert.True(game.Player.GetCoins() - coins > 3_000);
+    }
+
     [Fact]
     public void BePlayedWithTheSpaceBar()
     {
