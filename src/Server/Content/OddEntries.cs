@@ -32,6 +32,9 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
             .Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
         .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel).Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
         .. FindFullPillars(content),
+        .. from made in TitleData.Made
+           where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)
+           select $"title-data.json: \"{made.Key}\" does nothing, because it is made from {made.File}.json",
         .. from known in events.All
            let gap = FindGap(known.Template["config"]?["tiers"].Deserialize<List<TournamentTier>>(Json.Options) ?? [])
            where gap != null
@@ -64,6 +67,7 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
     private string? FindProblem(Terms terms) =>
         terms.Start_Time >= terms.End_Time ? "It ends before it begins"
         : terms.Level > lastLevel ? $"Nobody reaches level {terms.Level}"
+        : terms.Chain_Id.Length > 0 && !terms.IsInChain ? $"Goods of the type \"{terms.Type}\" wait for no others, so its \"chain_id\" does nothing"
         : terms.Price.Count > 1 ? "Only the first price counts"
         : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"
         : terms is { Is_Task: true, Limits.Task_Effort: < 1 } ? "Its task has no \"task_effort\", and is done from the start"

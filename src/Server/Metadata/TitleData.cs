@@ -15,6 +15,11 @@ public sealed class TitleData
     /// <summary>The setting with the factors of treasures on pillars: by treasure, currency and level.</summary>
     internal const string TREASURES = "collectable_multiplier";
 
+    private const string CHARACTERS = "characters_data", ISLANDS = "islands_info";
+
+    /// <summary>Settings that are made from other files, each with the name of its file. The content can't set them itself.</summary>
+    internal static readonly (string Key, string File)[] Made = [(CHARACTERS, "catalog"), (ISLANDS, "islands")];
+
     /// <summary>Settings that the game or the server needs. If any other one is missing, its feature is off.</summary>
     private static readonly string[] needed =
     [
@@ -40,7 +45,7 @@ public sealed class TitleData
             texts[LOYALTY] = Json.Write(true);
         Groups = [.. (file.Groups ?? []).Select(group => group with { Json = group.Json.Where(setting => CanDiffer(file, group, setting)).ToDictionary() })];
 
-        texts.Add("characters_data", Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
+        texts[CHARACTERS] = Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,
             character => new
             {
@@ -48,10 +53,10 @@ public sealed class TitleData
                 page_asset_name = character.Page,
                 card_asset_name = character.Picture,
                 images = character.Images.Append(JsonSerializer.SerializeToElement(new { id = "stranger", image_address = character.Picture })),
-            })));
+            }));
 
         var islands = content.Get<IslandsFile>("islands");
-        texts.Add("islands_info", Json.Write(new { last_level = islands.MaxLevel, names = islands.Themes.Select(theme => theme.Name) }));
+        texts[ISLANDS] = Json.Write(new { last_level = islands.MaxLevel, names = islands.Themes.Select(theme => theme.Name) });
 
         // The game needs a value for every level, so the gaps are filled.
         var written = Read<Dictionary<int, int>>(COIN_VALUES);
@@ -182,5 +187,8 @@ public sealed class TitleData
     /// <param name="Quiet">JSON values that apply unless a feature sets them.</param>
     /// <param name="Groups">Groups of players for whom some of the JSON values differ.</param>
     internal sealed record TitleDataFile(
-        Dictionary<string, JsonElement> Json, Dictionary<string, JsonElement> Quiet, Dictionary<string, string> Text, List<SettingsGroup>? Groups = null);
+        Dictionary<string, JsonElement> Json, Dictionary<string, JsonElement> Quiet, Dictionary<string, string> Text, List<SettingsGroup>? Groups = null)
+    {
+        public bool Has(string key) => Json.ContainsKey(key) || Quiet.ContainsKey(key) || Text.ContainsKey(key);
+    }
 }

@@ -37,8 +37,9 @@ internal static class SaleRules
         && (!sale.Terms.Limits.Is_Task_Locked || OfferSections.GetActiveItemsSectionIds(FindOffer(sale, sales)).Contains(sale.SectionId));
 
     private static bool IsChainLocked(PlayerSession player, Sale sale, List<Sale> sales) =>
-        sale.Terms.Chain_Id.Length > 0 && sales
-            .Where(each => each.Terms.Chain_Id == sale.Terms.Chain_Id && each.Terms.Chain_Index < sale.Terms.Chain_Index && each.Terms.Level <= player.Level)
+        sale.Terms.IsInChain && sales
+            .Where(each => each.Terms.IsInChain && each.Terms.Chain_Id == sale.Terms.Chain_Id
+                && each.Terms.Chain_Index < sale.Terms.Chain_Index && each.Terms.Level <= player.Level)
             .Any(earlier => !OfferSections.IsSoldOut(FindOffer(earlier, sales)));
 
     private static void CheckSections(Sale sale, List<Sale> offer)

@@ -69,6 +69,9 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     public bool IsOfStore => Type == STORE;
     public bool IsForMoney => Price.ContainsKey(Currencies.REAL_MONEY);
 
+    /// <summary>Whether the goods wait for others in their chain. The game locks only offers and the goods of markets.</summary>
+    public bool IsInChain => Type is "pack" or "mes" && Chain_Id.Length > 0;
+
     /// <summary>Whether the goods can be bought at any time and without a limit. Free goods always have their limits.</summary>
     public bool IsUnlimited => Is_Unlimited_Offer && Price.Values.FirstOrDefault() > 0;
 }

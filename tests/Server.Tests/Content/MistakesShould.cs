@@ -25,6 +25,7 @@ public sealed class MistakesShould
         { "offers/store.json", "\"badge_tab\": \"store\"", "\"badge_tab\": \"shop\"", "There is no tab \"shop\"" },
         { "characters/catalog.json", "\"Characters/Fox\"", "\"Characters/Foks\"", "There is no view \"Characters/Foks\". Is it \"Characters/Fox\"?" },
         { "characters/catalog.json", "\"Pages/Fox\"", "\"Pages/Dragon\"", "characters/catalog.json, fox: There is no view \"Pages/Dragon\"" },
+        { "characters/title-data.json", "\"characters_priority\"", "\"characters_data\": {}, \"characters_priority\"", "title-data.json: \"characters_data\" does nothing, because it is made from catalog.json" },
         { "characters/title-data.json", "[\"fox\"", "[\"wolf\"", "There is no character \"wolf\"" },
 
         { "offers/store.json", "\"Level\": {", "\"Lvel\": {", "There is no field \"Lvel\". Is it \"Level\"?" },
@@ -63,6 +64,7 @@ public sealed class MistakesShould
         { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"GM\": 22, \"CN\": 5 }", "coins_help: Only the first price counts" },
         { "shop/catalog.json", "\"grants\": { \"ST\": 50 }", "\"grants\": { \"ST\": 50, \"GM\": 26 }", "steps_50: It can be bought without end, and brings more \"GM\" than it costs" },
         { "offers/store.json", "\"limits\": { \"availability\": 1 }, \"price\": { \"BS\": 30 }", "\"price\": { \"BS\": 4 }", "brings more \"BS\" than it costs" },
+        { "offers/store.json", "\"id\": \"coins_help_more\", \"type\": \"pack\"", "\"id\": \"coins_help_more\", \"type\": \"sale\"", "coins_help_more: Goods of the type \"sale\" wait for no others" },
         { "offers/store.json", "\"section_id\": 1", "\"section_id\": 0", "Its \"section_id\" is also that of \"crate_1\"" },
         { "offers/store.json", "\"popup_name\": \"luckyCratesPopup\"", "\"popup_name\": \"cratesPopup\"", "Its missions bring nothing" },
         { "offers/store.json", "\"task_effort\"", "\"effort\"", "Its task has no \"task_effort\"" },

@@ -122,6 +122,17 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal(100 - 22 - 42, await server.Look(player, record => record.Balances["GM"]));
     }
 
+    /// <summary>The game shows such goods as open, whatever their chain.</summary>
+    [Fact]
+    public async Task SellSalesWithoutWaitingForTheirChain()
+    {
+        await using RunningServer other = await RunningServer.Start(changeContent: (file, text) => Path.GetFileName(file) == "store.json"
+            ? text.Replace("\"id\": \"coins_help_more\", \"type\": \"pack\"", "\"id\": \"coins_help_more\", \"type\": \"sale\"") : text);
+        TestPlayer buyer = await other.LogIn();
+        await other.Change(buyer, record => (record.Level, record.Balances["GM"]) = (5, 100));
+        await buyer.Call(PURCHASE, Request("coins_help_more"));
+    }
+
     /// <summary>A server for other players must not accept trial receipts, which anybody can make up.</summary>
     [Fact]
     public async Task TakeReceiptsOnTrialOnlyWhereItWasStartedForThem()
