@@ -227,8 +227,8 @@ public sealed partial class AlbumTab(
 
     private List<Dictionary<string, object?>> ReadDefaultArt()
     {
-        if (defaultArt.Count == 0 && titleData.GetValues([SEASONAL_ALBUM_DEFAULT_ASSETS_KEY]).GetValueOrDefault(SEASONAL_ALBUM_DEFAULT_ASSETS_KEY) is { } text
-            && Json.Read<Dictionary<string, object?>>(text)?.Values.FirstOrDefault() is IEnumerable<object?> images)
+        if (defaultArt.Count == 0 && titleData.GetDeserializedValue<Dictionary<string, object?>>(SEASONAL_ALBUM_DEFAULT_ASSETS_KEY) is { } art
+            && art.Values.FirstOrDefault() is IEnumerable<object?> images)
             defaultArt = [.. images.OfType<Dictionary<string, object?>>()];
         return defaultArt;
     }

@@ -39,6 +39,16 @@ public class AlbumPageShould
         Assert.Equal(["cards"], pressed);
     }
 
+    /// <summary>Players who haven't reached the album see these pictures, and must be able to play without them.</summary>
+    [Fact]
+    public void LetThePlayerPlayWhenItsUsualPicturesAreWrittenWrongly()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 3, changeContent: (_, text) => text.Replace("{ \"images\": [] }", "[{ \"image_address\": \"cake\" }]"));
+        game.AnswerNews();
+        game.Build();
+    }
+
     /// <summary>The cards of a set show its scenery behind them, and the set's page shows its picture.</summary>
     [Fact]
     public void ShowThePicturesOfASet()
