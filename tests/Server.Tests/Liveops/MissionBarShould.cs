@@ -140,6 +140,30 @@ public sealed class MissionBarShould : IAsyncLifetime
         Assert.Equal(0, (await Load()).Total);
     }
 
+    /// <summary>Any other one would be worth nothing to whoever finds it.</summary>
+    [Fact]
+    public async Task LayOnlyTreasuresThatAreWorthPoints()
+    {
+        await using RunningServer other = await RunningServer.Start(changeContent: (_, text) => text
+            .Replace("\"gae_collectable_medium\", \"value", "\"gae_collectable_single\", \"value", StringComparison.Ordinal)
+            .Replace("\"gae_collectable_medium\", \"section", "\"gae_collectable_single\", \"section", StringComparison.Ordinal));
+        other.Clock.SetUtcNow(monday);
+        TestPlayer finder = await other.LogIn();
+        await other.Change(finder, record => record.Level = 10);
+        await finder.Pull(["Gae"]);
+        await other.Change(finder, record =>
+        {
+            WeeklyBar bar = other.Get<WeeklyBar>();
+            Assert.Equal(["gae_collectable_large", "gae_collectable_single", "gae_collectable_small"], bar.OnPillars(record).Keys.Order());
+            foreach (string treasure in bar.OnPillars(record).Keys)
+            {
+                int before = bar.PointsOf(record);
+                bar.OnAction(record, new TurnPlayed(1, treasure, 0));
+                Assert.True(bar.PointsOf(record) > before);
+            }
+        });
+    }
+
     [Fact]
     public async Task FillTwiceAsFastWithItsBooster()
     {

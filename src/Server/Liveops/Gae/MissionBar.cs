@@ -16,6 +16,9 @@ internal abstract class MissionBar(
     /// <summary>The document in which developers force or prevent an extra prize.</summary>
     public const string FORCED_EXTRA = "forced_extra";
 
+    /// <summary>The number of pillars in forty that hold a single treasure.</summary>
+    private const double SINGLES = 2;
+
     /// <summary>How long an extra prize can still be won after its end, because the game finishes the turn before it removes the prize.</summary>
     private static readonly TimeSpan lengthOfTurn = TimeSpan.FromSeconds(10);
 
@@ -24,18 +27,20 @@ internal abstract class MissionBar(
 
     private readonly ExtraFile extra = ReadExtra(files);
 
-    private readonly Dictionary<string, double> treasures = PointBars.TreasuresOf(treasure);
-
     private (string Run, GaeBaseServerData Bar)? latest;
 
     string IRaidCounter.Slot => "gae";
 
+    /// <summary>The treasures that are worth points. Besides the usual sizes, content can have a single one.</summary>
+    private Dictionary<string, double> Treasures => field ??= PointBars.TreasuresOf(treasure).Append(new($"{treasure}_single", SINGLES))
+        .Where(found => EventContent.ReadBar(Template["GaeBase"]!).WorthOf(found.Key) > 0).ToDictionary();
+
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
-        Open(player) != null ? treasures : [];
+        Open(player) != null ? Treasures : [];
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
-        if (action is not TurnPlayed { Found: { } found } turn || !treasures.ContainsKey(found))
+        if (action is not TurnPlayed { Found: { } found } turn || !Treasures.ContainsKey(found))
             return;
 
         BarGain? gain = Add(player, found, turn.Bet);
