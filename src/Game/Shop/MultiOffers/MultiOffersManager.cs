@@ -11,7 +11,8 @@ namespace Kestrane.Tarnhold;
 /// all are taken.
 /// </summary>
 public sealed class MultiOffersManager(
-    ShopManager shop, TriggeredOffers triggered, OfferBars bars, OwedOffers owed, Player player, GameHost host) : IFeature, ITellsMoments, IDisposable
+    ShopManager shop, TriggeredOffers triggered, OfferBars bars, OwedOffers owed, Player player, PrizeManager prizes, GameHost host)
+    : IFeature, ITellsMoments, IDisposable
 {
     private const string MULTI_OFFER_ID = "multiOfferId", GRAND_PRIZE_CEREMONY_POPUP_ID = "grand_prize_collect_popup", CRATES = "cratesPopup";
 
@@ -168,6 +169,8 @@ public sealed class MultiOffersManager(
                 if (isAsked && !await IsMeant(piece))
                     return;
 
+                // With the purchase, the server also pays what its points bring.
+                Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
                 PurchaseEnd end = await shop.Buy(piece.ID, isConfirmed: isAsked);
                 if (isAsked && end == PurchaseEnd.Bought)
                     OnAlbumOffer?.Invoke(piece, AlbumOfferEvent.Purchased);
@@ -179,6 +182,7 @@ public sealed class MultiOffersManager(
                 }
 
                 await ShowChange(showing, piece);
+                await prizes.CheckBank(bankWhenPaid);
             }
 
             if (shop.GetShop.IsMultiOfferCompleted(showing.OfferId) && popup.SceneObject.IsActive)

@@ -57,8 +57,11 @@ public sealed class EarnedCratesShould
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void FillTheirBarAlsoAfterThePopupWasClosed()
+    /// <summary>If the balances are read before the bar has filled, they already contain its prize.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FillTheirBarAlsoAfterThePopupWasClosed(bool isBankRead)
     {
         using var game = new PlayedBoard(
             player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE.Replace("\"goal\": 3", "\"goal\": 1") });
@@ -67,6 +70,8 @@ public sealed class EarnedCratesShould
         long gems = game.Player.GetGems();
         Press(game, Find(offer, "chore_1").clickButton!);
         game.RunUntil(() => game.Events.Any(sent => sent["event"] == "multi_offer_purchase"));
+        if (isBankRead)
+            game.Await(game.Player.LoadVirtualCurrencies());
         offer.Close();
         game.RunUntil(() => FindPrize(game) != null, 60f);
         game.Run(1f);
