@@ -15,9 +15,13 @@ internal sealed class GoToMarket : IHabit
 
     public string? Act(SimulatedPlayer player)
     {
-        if (player.Router.popUps.OpenPopups.FirstOrDefault() is MesPopup { SceneObject.IsActiveInScene: true } market)
+        if (player.Router.FindFront() is MesPopup market)
         {
-            player.Game.RunUntil(() => market.close!.IsInteractable || !market.SceneObject.IsActiveInScene, 60f);
+            // A prize can open a popup of its own.
+            player.Game.RunUntil(() => market.close!.IsInteractable || player.Router.FindFront() != market, 60f);
+            if (player.Router.FindFront() != market)
+                return "a prize from the market";
+
             Button? offer = market.Items.Select(item => item.priceButton!.button)
                 .FirstOrDefault(button => button.SceneObject.IsActiveInScene && button.IsInteractable);
             offer?.SceneObject.GetAbove<ScrollView>()?.ScrollTo(offer);
