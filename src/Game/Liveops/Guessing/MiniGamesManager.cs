@@ -39,12 +39,12 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
     }
 
     /// <summary>
-    /// Ends when the ticket's game is over. Nobody waits for the game of a ticket that the player has got in another scene, or as the prize of such a
-    /// game: it begins when they are back on the board.
+    /// Ends when the ticket's game is over. Nobody waits for the game of a ticket that the player has got in another scene, during a turn, or as the
+    /// prize of such a game: it begins when they are back on the board.
     /// </summary>
     public Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
-        if (!isPlaying && frame.Router.transitions.IsGameSceneActive())
+        if (!isPlaying && frame.Router.transitions.IsGameSceneActive() && !frame.Router.board.IsTurnInProgress)
             return Play(item, occasion);
 
         PlayLater(item, occasion).Forget($"Waiting with the game of {item.ItemId}");
@@ -55,14 +55,17 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
     {
         Router router = frame.Router;
         await frame.Clock.WaitWhile(() => isPlaying || frame.UiEvents.IsBlocked || !router.IsQuiet, router.UntilDestroyed);
-
-        frame.AutoPlay.StopAutoPlay();
         await Play(item, occasion);
     }
 
     private async Task Play(IBundleItem item, PrizeOccasion occasion)
     {
         isPlaying = true;
+
+        // No turn may start before the player has left the board. The prizes of a turn hold the next one back themselves.
+        frame.UiEvents.AddBlocker(this);
+        if (frame.Router.board.IsBetweenTurns)
+            frame.AutoPlay.StopAutoPlay();
         try
         {
             if (item is not MiniGameTicket { GameId: { } id, MiniGameType: { } type } || !miniGames.TryGetValue(type, out GuessingGameManager? game))
@@ -77,6 +80,7 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
         }
         finally
         {
+            frame.UiEvents.RemoveBlocker(this);
             isPlaying = false;
         }
 

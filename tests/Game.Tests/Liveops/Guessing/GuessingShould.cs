@@ -290,6 +290,20 @@ public sealed class GuessingShould
         Assert.IsType<FlipACoinCanvas>(Enter(game));
     }
 
+    /// <summary>The turn could lead into a raid, which would begin while the player is away. No other turn begins before the game.</summary>
+    [Fact]
+    public void WaitForTheEndOfATurn()
+    {
+        using PlayedBoard game = Open(gems: 100);
+        game.StartBuilding();
+        game.Await(Win(game, "guess_ticket_bundle"));
+        Assert.True(game.Board.IsTurnInProgress);
+        game.RunUntil(() => game.Router.popUps.OpenPopupsAmount > 0);
+        Assert.False(game.Board.IsTurnInProgress);
+        Assert.False(game.Router.buildButton.isInteractable);
+        Enter(game);
+    }
+
     /// <summary>On a slow machine, the first swap begins in the same frame in which the hats should have reached the table.</summary>
     [Theory]
     [InlineData(19)]
