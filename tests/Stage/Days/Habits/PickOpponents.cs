@@ -19,7 +19,7 @@ internal sealed class PickOpponents : IHabit
 
         if (player.Router.FindFront() is FriendsRevengePopup list)
         {
-            Button? attack = list.SceneObject.GetAllBelow<OpponentTab>().Select(row => row.attack).FirstOrDefault(button => button.SceneObject.IsActiveInScene);
+            Button? attack = list.SceneObject.GetAllBelow<OpponentTab>().Select(row => row.attack).FirstOrDefault(HeadlessGame.CanClick);
             player.Press(attack ?? list.close!);
             player.Game.Run(1f);
             return attack == null ? "no opponent to attack" : "a choice of an opponent";
