@@ -1,3 +1,6 @@
+using System.Buffers.Text;
+using System.Text.Json;
+
 namespace Kestrane.Server.Tests;
 
 public class GateShould
@@ -53,5 +56,21 @@ public class GateShould
 
         async Task<int> LogInToHosted(string device) =>
             (await server.Send("POST", "/hosted/LoginWithDevice", server.KeyHeader, $$"""{"DeviceId":"{{device}}"}""")).Status;
+    }
+
+    /// <summary>
+    /// Each login gets a hash of the device's id back. A thief sends a token for Ada's island as the id, without its signature, to learn that one.
+    /// </summary>
+    [Fact]
+    public async Task NotSignTokensThatAThiefHasWritten()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer ada = await server.LogIn("ada");
+        string body = ada.Token[..ada.Token.LastIndexOf('.')];
+
+        TestPlayer thief = await server.LogIn("thief", JsonSerializer.Serialize(new { device_id = body }));
+        string hidden = JsonDocument.Parse(Base64Url.DecodeFromChars(thief.Token.Split('.')[1])).RootElement.GetProperty("vrs").GetProperty("device_id").GetString()!;
+        (int status, _) = await server.Send("GET", "/v2/account", $"Bearer {body}.{hidden.Split('.')[^1]}");
+        Assert.Equal(401, status);
     }
 }

@@ -17,7 +17,10 @@ internal sealed class Tokens(Secrets secrets)
 
     private static readonly string header = Base64Url.EncodeToString("""{"alg":"HS256","typ":"JWT"}"""u8);
 
-    private readonly byte[] key = Encoding.UTF8.GetBytes(secrets.TokenKey);
+    /// <summary>
+    /// Callers see the hash of any device's id that they send. With one key for both, they could have a token of their own making signed.
+    /// </summary>
+    private readonly byte[] key = MakeKey(secrets, "tokens"), deviceKey = MakeKey(secrets, "devices");
 
     public string Issue(PlayerSession player, string login, string use, Dictionary<string, string> variables)
     {
@@ -58,13 +61,13 @@ internal sealed class Tokens(Secrets secrets)
     public void HideDevice(Dictionary<string, string> variables)
     {
         if (variables.TryGetValue(DEVICE, out string? id) && !id.StartsWith(HIDDEN, StringComparison.Ordinal))
-            variables[DEVICE] = HIDDEN + Signature(id);
+            variables[DEVICE] = HIDDEN + Signature(id, deviceKey);
     }
 
     internal string Sign(Token token)
     {
         string body = $"{header}.{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(Json.Write(token)))}";
-        return $"{body}.{Signature(body)}";
+        return $"{body}.{Signature(body, key)}";
     }
 
     private Token? Open(string text)
@@ -74,11 +77,14 @@ internal sealed class Tokens(Secrets secrets)
         if (start <= 0 || end <= start)
             return null;
 
-        string expected = Signature(text[..end]);
+        string expected = Signature(text[..end], key);
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(text[(end + 1)..])))
             return null;
         return JsonSerializer.Deserialize<Token>(Base64Url.DecodeFromChars(text.AsSpan(start, end - start)), Json.Options);
     }
 
-    private string Signature(string body) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(body)));
+    private static byte[] MakeKey(Secrets secrets, string use) =>
+        HMACSHA256.HashData(Encoding.UTF8.GetBytes(secrets.TokenKey), Encoding.UTF8.GetBytes(use));
+
+    private static string Signature(string body, byte[] key) => Base64Url.EncodeToString(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(body)));
 }
