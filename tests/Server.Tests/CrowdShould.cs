@@ -60,13 +60,7 @@ public class CrowdShould
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn(), other = await server.LogIn();
         using var isOver = new ManualResetEventSlim();
-        var hasBegun = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        Task busy = Task.Run(() => server.Change(player, _ =>
-        {
-            hasBegun.SetResult();
-            isOver.Wait(RealTime.Patience);
-        }));
-        await hasBegun.Task;
+        Task busy = await HoldUp(server, player, isOver);
 
         Task<int>[] calls = [.. Enumerable.Range(0, 60).Select(_ => Call(player))], refused = new Task<int>[10];
         for (int i = 0; i < refused.Length; i++)
@@ -79,5 +73,36 @@ public class CrowdShould
         Assert.All(await Task.WhenAll(calls.Except(refused).Append(others)), status => Assert.Equal(200, status));
 
         static async Task<int> Call(TestPlayer player) => (await player.TryCall("GetServerTime")).Status;
+    }
+
+    [Fact]
+    public async Task LetOthersInWhileADeviceLogsInAgainAndAgain()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        using var isOver = new ManualResetEventSlim();
+        Task busy = await HoldUp(server, await server.LogIn("impatient"), isOver);
+
+        Task[] logins = [.. Enumerable.Range(0, 400).Select(_ => server.LogIn("impatient"))];
+        await RealTime.Pass(1, "The logins are on their way to the queue");
+        Task<TestPlayer> other = server.LogIn("other");
+        await RealTime.Pass(0.2, "This one comes behind them");
+        isOver.Set();
+        await other;
+        Assert.InRange(logins.Count(login => login.IsCompleted), 0, 200);
+        await Task.WhenAll([busy, .. logins]);
+    }
+
+    /// <summary>Has all calls wait until the event is set.</summary>
+    /// <returns>The work that holds them up, once it has begun.</returns>
+    private static async Task<Task> HoldUp(RunningServer server, TestPlayer player, ManualResetEventSlim isOver)
+    {
+        var hasBegun = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Task busy = Task.Run(() => server.Change(player, _ =>
+        {
+            hasBegun.SetResult();
+            isOver.Wait(RealTime.Patience);
+        }));
+        await hasBegun.Task;
+        return busy;
     }
 }

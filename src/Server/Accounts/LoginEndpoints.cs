@@ -39,13 +39,14 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
             (PlayerSession player, bool isNew) = logins.Enter(store, kind, secret, create, query["username"], new Arrival(callers.Find(context)))
                 ?? throw Refusal.NotFound("User account not found");
             return logins.Start(player, isNew, variables);
-        }));
+        }, Logins.LineOf(kind, secret)));
     }
 
     private async Task Refresh(HttpContext context)
     {
         EnterRequest request = await Read(context, (_, shown) => tokens.Read(shown.Token, Token.REFRESH).Player);
-        await Http.Write(context, await database.Run(store => logins.Renew(store, request.Token, request.Variables)));
+        await Http.Write(context, await database.Run(
+            store => logins.Renew(store, request.Token, request.Variables), tokens.Read(request.Token, Token.REFRESH).Player));
     }
 
     private async Task LogOut(HttpContext context)

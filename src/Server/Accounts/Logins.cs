@@ -57,6 +57,12 @@ internal sealed class Logins(
     public bool IsChecked(string kind, string? secret) =>
         kind == DEVICE || kind == FACEBOOK && SignIns.IsToken(secret) || secret != null && socialTokens(secret);
 
+    /// <summary>
+    /// The owner of a login's place in the database's queue. Devices take turns, so that one that logs in again and again doesn't keep all others
+    /// out. Players' own calls wait under their ids, which look different.
+    /// </summary>
+    public static string LineOf(string kind, string? secret) => $"{kind} {secret}";
+
     /// <summary>The id of the player behind a device or social account, also when the player's data is damaged.</summary>
     public static string? FindId(Store store, string kind, string? secret) =>
         store.Value<string>("SELECT player FROM identities WHERE kind = ?1 AND value = ?2", kind, Identity(store, kind, secret));

@@ -32,7 +32,7 @@ internal sealed class HostedEndpoints(
         {
             LoginRequest request = await gate.ReadWithKey<LoginRequest>(context, (store, shown) => Logins.FindId(store, kind, secret(shown)));
             var arrival = new Arrival(callers.Find(context), request.Inviter, request.Proof);
-            return await database.Run(store => LogIn(store, kind, secret(request), create, arrival));
+            return await database.Run(store => LogIn(store, kind, secret(request), create, arrival), Logins.LineOf(kind, secret(request)));
         });
 
     /// <summary>Maps a call for players whose login was refused because their stored data is damaged.</summary>
