@@ -21,7 +21,7 @@ public class WireShould
     {
         await using RunningServer server = await RunningServer.Start();
         (int _, JsonElement login) = await server.Send("POST", "/v2/account/authenticate/device?create=true&username=N&", server.KeyHeader,
-            """{"id":"D","vars":{"version":"1.0"}}""");
+            """{"id":"D","vars":{"version":"1.0","device_id":null}}""");
         Assert.Equal(["created", "token", "refresh_token"], login.EnumerateObject().Select(field => field.Name));
         string token = "Bearer " + login.GetProperty("token").GetString();
         string refreshToken = login.GetProperty("refresh_token").GetString()!;

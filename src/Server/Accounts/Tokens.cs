@@ -60,7 +60,7 @@ internal sealed class Tokens(Secrets secrets)
     /// </summary>
     public void HideDevice(Dictionary<string, string> variables)
     {
-        if (variables.TryGetValue(DEVICE, out string? id) && !id.StartsWith(HIDDEN, StringComparison.Ordinal))
+        if (variables.GetValueOrDefault(DEVICE) is { } id && !id.StartsWith(HIDDEN, StringComparison.Ordinal))
             variables[DEVICE] = HIDDEN + Signature(id, deviceKey);
     }
 
