@@ -21,6 +21,9 @@ internal sealed class Logins(
     private const string GENUINE_LINK = "genuine_link";
     private const int MAX_ID_LENGTH = 4096;
     private const int MAX_NAME_LENGTH = 128;
+    private const int MOST_LOG_OUTS = 50;
+
+    private readonly Allowances logOuts = new(MOST_LOG_OUTS, TimeSpan.FromMinutes(10), clock);
 
     /// <summary>
     /// Returns the player, or null when the account can't be checked, or when it or the device is unknown and <paramref name="create"/> is
@@ -196,8 +199,18 @@ internal sealed class Logins(
         return id == null || store.DamagedPlayers.Contains(id) ? throw Refusal.BadToken("Missing or invalid token") : new PlayerSession(store, id);
     }
 
-    public static void End(Store store, Token token)
+    /// <summary>
+    /// Ends a login. It stays stored for years, as the machine's clock may be wrong. A player who logs out more often than anybody does loses all
+    /// logins instead, which takes no room: a script could otherwise fill the disk.
+    /// </summary>
+    public void End(Store store, Token token)
     {
+        if (!logOuts.Of(token.Player).TryTake())
+        {
+            store.Execute("UPDATE players SET login_round = login_round + 1, kept_logins = '' WHERE id = ?1", token.Player);
+            return;
+        }
+
         store.Execute("DELETE FROM ended_logins WHERE until < ?1", Tokens.LongExpired());
         store.Execute("INSERT OR REPLACE INTO ended_logins VALUES (?1, ?2)", token.Login, Tokens.LastExpiry());
     }

@@ -192,6 +192,22 @@ public class SignInsShould
             server.Send("POST", "/hosted/" + call, server.KeyHeader, JsonSerializer.Serialize(request), ("X-Session-Ticket", ticket ?? ""));
     }
 
+    /// <summary>Each ended login takes room for years, so a script that logs in and out would fill the disk.</summary>
+    [Fact]
+    public async Task EndAnyNumberOfLoginsInLittleRoom()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer other = await server.LogIn("other"), player = other;
+        for (int number = 0; number < 120; number++)
+        {
+            player = await server.LogIn("script");
+            Assert.Equal(200, (await server.Send("POST", "/v2/session/logout", "Bearer " + player.Token, $$"""{"refresh_token":"{{player.RefreshToken}}"}""")).Status);
+            Assert.Equal(401, (await player.TryCall("GetFriends")).Status);
+        }
+        Assert.Equal(50, await server.Look(player, record => record.Store.Value<long>("SELECT count(*) FROM ended_logins")));
+        Assert.Equal(200, (await other.TryCall("GetFriends")).Status);
+    }
+
     [Theory]
     [InlineData("ada", PASSPHRASE, 409)]
     [InlineData("Al", PASSPHRASE, 400)]
