@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text.Json;
 
 namespace Kestrane.Server.Tests;
 
@@ -67,6 +68,28 @@ public class ServerHostShould
 
         foreach (string path in (string[])["/pictures/..%2F..%2Fserver.key", "/pictures/%2E%2E%2F%2E%2E%2Fserver.key", "/server.key"])
             Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync(path)).StatusCode);
+    }
+
+    /// <summary>Content may come from others. What is unpacked can hold links, here to the key with which every login is signed.</summary>
+    [Fact]
+    public async Task FollowNoLinkOutOfTheContent()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
+        string content = Path.Combine(server.Folder, "content");
+        foreach (string folder in (string[])["pictures", "files"])
+        {
+            Directory.CreateDirectory(Path.Combine(content, folder));
+            File.CreateSymbolicLink(Path.Combine(content, folder, "face.png"), "../../token.key");
+            File.CreateSymbolicLink(Path.Combine(content, folder, "style.png"), "../pages/pages.css");
+        }
+        Directory.Delete(Path.Combine(content, "configurations"), recursive: true);
+        Directory.CreateSymbolicLink(Path.Combine(content, "configurations"), server.Folder);
+
+        Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync("/pictures/face.png")).StatusCode);
+        Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync("/configurations/token.key")).StatusCode);
+        Assert.Equal(HttpStatusCode.OK, (await server.Http.GetAsync("/pictures/style.png")).StatusCode);
+        (_, JsonElement files) = await server.Send("GET", "/files", null);
+        Assert.Equal("style", Assert.Single(files.EnumerateObject()).Name);
     }
 
     [Fact]

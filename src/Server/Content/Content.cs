@@ -142,14 +142,31 @@ public sealed class Content
     {
         // Names with a path in them are refused, so that callers can't leave the folder.
         string path = Path.Combine(folder, below, name);
-        return name == Path.GetFileName(name) && File.Exists(path) ? path : throw Refusal.NotFound("There is no such file");
+        return name == Path.GetFileName(name) && File.Exists(path) && IsWithin(path) ? path : throw Refusal.NotFound("There is no such file");
     }
 
     /// <summary>Returns the files in a subfolder, with their paths relative to it.</summary>
     internal IEnumerable<(string Name, string Path)> FindAll(string below) => new DirectoryInfo(Path.Combine(folder, below)) is { Exists: true } found
-        ? found.EnumerateFiles("*", SearchOption.AllDirectories)
+        ? found.EnumerateFiles("*", SearchOption.AllDirectories).Where(file => IsWithin(file.FullName))
             .Select(file => (Path.GetRelativePath(found.FullName, file.FullName).Replace('\\', '/'), file.FullName))
         : [];
+
+    /// <summary>
+    /// Whether the file lies in the content's folder, wherever links lead. With content of others, a link could give away any file on this machine.
+    /// </summary>
+    private bool IsWithin(string path) =>
+        FollowLinks(path).StartsWith(Path.TrimEndingDirectorySeparator(FollowLinks(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+
+    private static string FollowLinks(string path)
+    {
+        if (Path.GetDirectoryName(path) is not { } parent)
+            return path;
+
+        string here = Path.Combine(FollowLinks(parent), Path.GetFileName(path));
+        return (new FileInfo(here).LinkTarget ?? new DirectoryInfo(here).LinkTarget) is { } target
+            ? FollowLinks(Path.GetFullPath(target, Path.GetDirectoryName(here)!))
+            : here;
+    }
 
     /// <summary>Returns the error in the files; null if they can be read.</summary>
     /// <param name="exchanged">A file that is read from the content folder, whatever the source is.</param>
