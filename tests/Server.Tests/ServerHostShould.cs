@@ -81,11 +81,13 @@ public class ServerHostShould
             Directory.CreateDirectory(Path.Combine(content, folder));
             File.CreateSymbolicLink(Path.Combine(content, folder, "face.png"), "../../token.key");
             File.CreateSymbolicLink(Path.Combine(content, folder, "style.png"), "../pages/pages.css");
+            File.CreateSymbolicLink(Path.Combine(content, folder, "circle.png"), "circle.png");
         }
         Directory.Delete(Path.Combine(content, "configurations"), recursive: true);
         Directory.CreateSymbolicLink(Path.Combine(content, "configurations"), server.Folder);
 
         Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync("/pictures/face.png")).StatusCode);
+        Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync("/pictures/circle.png")).StatusCode);
         Assert.Equal(HttpStatusCode.NotFound, (await server.Http.GetAsync("/configurations/token.key")).StatusCode);
         Assert.Equal(HttpStatusCode.OK, (await server.Http.GetAsync("/pictures/style.png")).StatusCode);
         (_, JsonElement files) = await server.Send("GET", "/files", null);

@@ -15,6 +15,7 @@ public sealed class Content
     private static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
 
     private const string TRIGGERS = "triggers";
+    private const int MOST_LINKS = 10;
 
     private readonly string folder;
     private readonly string? spare;
@@ -154,17 +155,20 @@ public sealed class Content
     /// <summary>
     /// Whether the file lies in the content's folder, wherever links lead. With content of others, a link could give away any file on this machine.
     /// </summary>
-    private bool IsWithin(string path) =>
-        FollowLinks(path).StartsWith(Path.TrimEndingDirectorySeparator(FollowLinks(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+    private bool IsWithin(string path) => FollowLinks(path, MOST_LINKS) is { } file
+        && file.StartsWith(Path.TrimEndingDirectorySeparator(FollowLinks(folder, MOST_LINKS)!) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
-    private static string FollowLinks(string path)
+    /// <summary>Returns null if the links lead in a circle.</summary>
+    private static string? FollowLinks(string path, int most)
     {
         if (Path.GetDirectoryName(path) is not { } parent)
             return path;
+        if (most == 0 || FollowLinks(parent, most) is not { } place)
+            return null;
 
-        string here = Path.Combine(FollowLinks(parent), Path.GetFileName(path));
+        string here = Path.Combine(place, Path.GetFileName(path));
         return (new FileInfo(here).LinkTarget ?? new DirectoryInfo(here).LinkTarget) is { } target
-            ? FollowLinks(Path.GetFullPath(target, Path.GetDirectoryName(here)!))
+            ? FollowLinks(Path.GetFullPath(target, place), most - 1)
             : here;
     }
 
