@@ -44,8 +44,8 @@ public sealed class RacePopup : TournamentPopup
         stage.Arrange(Math.Max(sailors.Length, Board.Places));
         stage.Render(sailors);
 
-        // A pedestal has room for only two prizes, and a press on it lists them all.
-        stage.ShowPrizes([.. Board.Rows.Select(row => TournamentBoard.ReadPrizes(row).Take(2).ToDictionary())]);
+        // A pedestal has room for only one prize, and a press on it lists them all.
+        stage.ShowPrizes([.. Board.Rows.Select(row => TournamentBoard.ReadPrizes(row).Take(1).ToDictionary())]);
         await Task.WhenAll(stage.Invite("Panda", "Lion"), prizes.Render(TournamentBoard.ReadPrizes(Board.Own)));
 
         int rank = LeaderboardItemBase.GetNumber(Board.Own, "rank");
