@@ -16,8 +16,9 @@ internal sealed class BuildAllButtonLayout : CanvasLayout<IslandBuildAllButton>
         Rect gains = root.Row(gap: 8f, padding: new(14f, 2f, 22f, 6f)).Background("chip").At(Spot.TopRight, -12f, -34f).PopsIn().Hidden();
         gains.Image(Currencies.STARS).Sized(40f, 40f);
         view.xpText = gains.Text("", Look.Caption);
-        gains.Image(Currencies.STEPS).Sized(40f, 40f);
-        view.stText = gains.Text("", Look.Caption);
+        view.energy = gains.Row(gap: 8f);
+        view.energy.Image(Currencies.STEPS).Sized(40f, 40f);
+        view.stText = view.energy.Text("", Look.Caption);
         view.OnShow.Add(gains.PopIn);
         view.OnHide.Add(gains.PopOut);
         view.originalPriceText = view.button.Text("", Look.Caption).At(Spot.Top, -76f, -42f);

@@ -8,6 +8,9 @@ public sealed class IslandBuildAllButton : Component
     [SceneData] internal Button button = null!;
     [SceneData] internal Label titleText = null!, priceText = null!, originalPriceText = null!, xpText = null!, stText = null!;
 
+    /// <summary>Shown if the buildings also bring energy.</summary>
+    [SceneData] internal Rect energy = null!;
+
     /// <summary>Shown while the whole island is discounted.</summary>
     [SceneData] internal Image saleRibbon = null!;
     [SceneData] internal Label saleText = null!;
@@ -35,6 +38,7 @@ public sealed class IslandBuildAllButton : Component
                 : string.Format(CultureInfo.InvariantCulture, buildSomeTitleFormat, model.ItemsCount);
             (priceText.Text, originalPriceText.Text) = (Write(model.TotalCost), Write(model.TotalOriginalCost));
             (xpText.Text, stText.Text) = (Write(model.TotalXp), Write(model.TotalSt));
+            energy.SceneObject.SetActive(model.TotalSt > 0);
             bool isSale = model.TotalCost != model.TotalOriginalCost;
             originalPriceText.SceneObject.SetActive(isSale);
             saleRibbon.SceneObject.SetActive(isSale);
