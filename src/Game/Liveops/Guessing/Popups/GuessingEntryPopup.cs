@@ -16,7 +16,7 @@ public sealed class GuessingEntryPopup : PopUp
     {
         (isVip ? OnVip : OnRegular).Raise();
         levelsText.Text = string.Create(
-            CultureInfo.InvariantCulture, $"{levels} rounds to the grand prize. Go home before a guess with all that you have won: one wrong guess may lose it.");
+            CultureInfo.InvariantCulture, $"{levels} right guesses win the grand prize. A wrong one may lose it all, so go home in time!");
         await this.ShowPictures(images);
         await grandPrize.Render(grandPrizes);
     }

@@ -39,7 +39,7 @@ internal sealed class GuessingInfoLayout : PopupLayout<GuessingInfoPopup>
         popup.OnVip.Add(crown.Show);
         popup.OnRegular.Add(crown.Hide);
         popup.levelsText = panel.Text("", Look.Strong);
-        panel.Text("Each right guess brings a prize. Go home before a guess, and keep them all: one wrong guess may lose them.", Look.Body);
+        panel.Text("Each right guess brings a prize. A wrong one may lose them all, so go home in time!", Look.Body);
         panel.SmallButton("How likely?", Look.Blue, 340f).OnClick.Add(popup.OnOdds.Raise);
         panel.MainButton("Let's go!", Look.Green).OnClick.Add(popup.Close);
     }
