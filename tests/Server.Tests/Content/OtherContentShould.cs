@@ -225,12 +225,14 @@ public sealed class OtherContentShould
     {
         const string GROUPS = """
             { "groups": [
-                { "id": "half", "percent": 50, "json": { "rate_us_config": { "levelTriggers": [7] }, "max_energy": 500, "rate_us_confg": {}, "social_pages": 3, "island_rush_configuration": {} } },
+                { "id": "half", "percent": 50, "json": {
+                    "rate_us_config": { "levelTriggers": [7] }, "max_energy": 500, "rate_us_confg": {}, "social_pages": 3, "island_rush_configuration": {} } },
                 { "id": "broken", "multipliers": { "VCMultipliers": { "by_level": { "CN": { "1": 2 } } } } },
                 { "id": "advanced", "from": 5, "to": 9, "json": { "continues_play_configuration": { "enabled": false } } }
             ],
             """;
-        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == "title-data.json" ? GROUPS + text[1..] : text);
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
+            file == "title-data.json" ? GROUPS + text[1..].Replace("\"groups\":", "\"real_groups\":", StringComparison.Ordinal) : text);
         foreach (string setting in (string[])["max_energy", "rate_us_confg", "social_pages", "island_rush_configuration"])
             Assert.Contains(server.Log.Lines, line => line.Contains($"title-data.json, half: \"{setting}\"", StringComparison.Ordinal));
         Assert.Contains(server.Log.Lines, line => line.Contains("title-data.json, broken, multipliers: \"by_level\" has no factor", StringComparison.Ordinal));
