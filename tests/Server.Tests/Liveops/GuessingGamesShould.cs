@@ -59,8 +59,8 @@ public sealed class GuessingGamesShould : IAsyncLifetime
         Assert.All(plans["guess_basic"].Levels, (step, round) =>
             Assert.Contains($"<td>Round {round + 1}</td><td>{Math.Round(step.Chance * 100)}%</td>", page));
         Assert.All(plans["flip_basic"].Levels, step => Assert.Contains($"A call is right in {Math.Round(step.Chance * 100)}%", page));
-        Assert.All((string[])["treasure/chase", "treasure/mine"], hunt =>
-            Assert.Contains($"hides the treasure in {Math.Round(content.Get<JsonObject>(hunt)["chance"]!.GetValue<double>() * 100)}%", page));
+        Assert.All([("treasure/chase", "Sand and balloons"), ("treasure/mine", "Rock")], ((string File, string Name) hunt) =>
+            Assert.Contains($"<td>{hunt.Name}</td><td>{Math.Round(content.Get<JsonObject>(hunt.File)["chance"]!.GetValue<double>() * 100)}%</td>", page));
     }
 
     [Fact]
