@@ -41,16 +41,18 @@ public sealed class RunningServer : IAsyncDisposable
 
     public string Folder => folder;
 
-    /// <param name="changeContent">Gets the path and text of each content file, and returns the text to use.</param>
+    /// <param name="changeContent">Gets the path and text of each content file, and returns the text to use. It has to change at least one.</param>
+    /// <param name="hasOwnContent">Whether the content is copied into the folder "content" of <see cref="Folder"/>, where the test can add to it.</param>
     public static async Task<RunningServer> Start(
-        bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool isShared = false, bool takesTrialMoney = false, string? addressHeader = null)
+        bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool hasOwnContent = false, bool isShared = false,
+        bool takesTrialMoney = false, string? addressHeader = null)
     {
         var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared, takesTrialMoney = takesTrialMoney, addressHeader = addressHeader };
-        server.ExpectsErrors = changeContent != null;
-        if (changeContent != null)
-            server.CopyContent(changeContent);
+        server.ExpectsErrors = hasOwnContent || changeContent != null;
         try
         {
+            if (server.ExpectsErrors)
+                server.CopyContent(changeContent);
             await server.StartHost();
             return server;
         }
@@ -163,16 +165,22 @@ public sealed class RunningServer : IAsyncDisposable
         Http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = host.Address };
     }
 
-    private void CopyContent(Func<string, string, string> change)
+    private void CopyContent(Func<string, string, string>? change)
     {
+        bool isChanged = change == null;
         string original = Path.Combine(AppContext.BaseDirectory, "Content");
         content = Path.Combine(folder, "content");
         foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
         {
             string name = Path.GetRelativePath(original, file), copy = Path.Combine(content, name);
+            string text = File.ReadAllText(file), changed = change?.Invoke(name, text) ?? text;
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.WriteAllText(copy, change(name, File.ReadAllText(file)));
+            File.WriteAllText(copy, changed);
+            isChanged |= changed != text;
         }
+
+        if (!isChanged)
+            throw new ArgumentException("The content no longer has what the test changes.");
     }
 
     private async Task StopHost()

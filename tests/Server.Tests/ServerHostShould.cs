@@ -58,7 +58,7 @@ public class ServerHostShould
     [Fact]
     public async Task ServePicturesAndNothingBesideThem()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
+        await using RunningServer server = await RunningServer.Start(hasOwnContent: true);
         string folder = Path.Combine(server.Folder, "content", "pictures");
         Directory.CreateDirectory(folder);
         await File.WriteAllBytesAsync(Path.Combine(folder, "an island.png"), [1, 2, 3]);
@@ -74,7 +74,7 @@ public class ServerHostShould
     [Fact]
     public async Task FollowNoLinkOutOfTheContent()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
+        await using RunningServer server = await RunningServer.Start(hasOwnContent: true);
         string content = Path.Combine(server.Folder, "content");
         foreach (string folder in (string[])["pictures", "files"])
         {

@@ -29,6 +29,7 @@ public class PlayedBoard : StartedGame
     /// <param name="wrapTransport">Adds network faults between the game and the server.</param>
     /// <param name="addFeatures">Additional features and predicates.</param>
     /// <param name="changeContent">See <see cref="StartedServer"/>. The game may log errors about the result.</param>
+    /// <param name="expectsErrors">Whether errors may be logged from the start on.</param>
     /// <param name="at">
     /// The date and time of the start, such as "2026-01-10T11:30:00Z"; <see cref="HeadlessGame.Today"/> if null, with all its events
     /// already introduced.
@@ -47,8 +48,8 @@ public class PlayedBoard : StartedGame
     public PlayedBoard(
         Action<PlayerSession>? prepare = null, Action<Preferences>? remember = null, int steps = 100,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, Func<string, string, string>? changeContent = null,
-        IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null, bool hasCable = false,
-        string[]? events = null, ISocialLogin? facebook = null, IAdsKit? ads = null)
+        bool expectsErrors = false, IReadOnlyList<Type>? addFeatures = null, string? at = null, Dictionary<string, string>? content = null,
+        bool hasCable = false, string[]? events = null, ISocialLogin? facebook = null, IAdsKit? ads = null)
         : this(
             at == null ? HeadlessGame.Today.GetUtcNow() : DateTimeOffset.Parse(at, CultureInfo.InvariantCulture), changeContent,
             new(events == null ? content ?? [] : new(content ?? []) { ["calendar"] = TestContent.CalendarOf(events) })
@@ -74,7 +75,7 @@ public class PlayedBoard : StartedGame
             Config.MoreFeatures.Add(typeof(KnownEvents));
         if (ads != null)
             Config.Platform = Config.Platform with { Ads = ads };
-        ExpectsErrors = changeContent != null;
+        ExpectsErrors = expectsErrors || changeContent != null;
         PreparePlayer(player =>
         {
             Server.Get<Calendar>().GrantDailyReward(player);

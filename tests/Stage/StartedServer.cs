@@ -23,7 +23,7 @@ public sealed class StartedServer : IDisposable
     private ServerHost? host;
     private int starts;
 
-    /// <param name="changeContent">Gets the name and text of each content file, and returns the text to use.</param>
+    /// <param name="changeContent">Gets the name and text of each content file, and returns the text to use. It has to change at least one.</param>
     /// <param name="setContent">
     /// Files that are merged over the server's own, by name. Unless "new-player" is among them, new players have finished the tutorial.
     /// </param>
@@ -40,15 +40,22 @@ public sealed class StartedServer : IDisposable
 
         string original = content;
         content = Path.Combine(folder, "content");
+        bool isChanged = changeContent == null;
         foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
         {
             string copy = Path.Combine(content, Path.GetRelativePath(original, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            if (changeContent?.Invoke(Path.GetFileName(file), File.ReadAllText(file)) is { } changed)
-                File.WriteAllText(copy, changed);
-            else
-                File.Copy(file, copy);
+            File.Copy(file, copy);
+            if (changeContent == null)
+                continue;
+
+            string text = File.ReadAllText(file), changed = changeContent(Path.GetFileName(file), text);
+            File.WriteAllText(copy, changed);
+            isChanged |= changed != text;
         }
+
+        if (!isChanged)
+            throw new ArgumentException("The content no longer has what the test changes.");
 
         var joined = new Dictionary<string, string>(setContent ?? []);
         joined.TryAdd("new-player", NOT_NEW);

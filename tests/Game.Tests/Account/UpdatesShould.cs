@@ -13,9 +13,10 @@ public sealed class UpdatesShould
     [InlineData("1.1.0", "1.0.1", true, false)]
     public void BeOfferedByTheServerAndLeadToItsPage(string newest, string oldest, bool isAsked, bool isLetIn)
     {
-        using var server = new StartedServer(HeadlessGame.Today, (_, text) => text
-            .Replace("\"vrell_version\": \"1.0.0\"", $"\"vrell_version\": \"{newest}\"")
-            .Replace("\"oldest_version\": \"1.0.0\"", $"\"oldest_version\": \"{oldest}\""));
+        using var server = new StartedServer(HeadlessGame.Today, setContent: new()
+        {
+            ["title-data"] = $$"""{ "json": { "update_application": { "vrell_version": "{{newest}}", "oldest_version": "{{oldest}}" } } }"""
+        });
         using (var first = new Installation(server, server.PlayerFolder))
             first.Enter();
 

@@ -10,7 +10,7 @@ public sealed class BootConfigShould : IDisposable
     private const string ALL_DEFAULTS =
         """{"allowLiveOpsOverride":false,"age_range":{"ios_enabled":true,"android_enabled":true},"attribution":{"singular_enabled":true,"appsflyer_enabled":false},"consent_rules":""}""";
 
-    private readonly StartedServer server = new(HeadlessGame.Today, (_, text) => text);
+    private readonly StartedServer server = new(HeadlessGame.Today);
     private readonly HeadlessGame game = new(typeof(BootConfig).Assembly) { ExpectsErrors = true };
 
     public void Dispose()

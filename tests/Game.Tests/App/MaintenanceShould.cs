@@ -9,7 +9,7 @@ public sealed class MaintenanceShould : IDisposable
     private const string FILE = "configurations/maintenance_data.json";
 
     // The server has a copy of the content, which the tests can change.
-    private readonly StartedServer server = new(HeadlessGame.Today, (_, text) => text);
+    private readonly StartedServer server = new(HeadlessGame.Today);
 
     public void Dispose() => server.Dispose();
 

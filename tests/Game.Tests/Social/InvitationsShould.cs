@@ -143,7 +143,7 @@ public sealed class InvitationsShould : IDisposable
     {
         const string READING = "/v2/rpc/GetInviteData", SENDING = "/v2/rpc/GenerateInviteLink";
         var network = new FaultyNetwork { RefusedPath = READING };
-        using var game = new PlayedBoard(wrapTransport: network.Wrap, changeContent: (_, text) => text);
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, expectsErrors: true);
         MainMenu menu = game.Find<MainMenu>();
         OpenInvitations();
         game.RunUntil(() => game.Router.popUps.FindShown<TextPopup>() != null);

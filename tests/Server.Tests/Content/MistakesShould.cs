@@ -100,7 +100,7 @@ public sealed class MistakesShould
     [Fact]
     public async Task BeSaidWhereNothingReadsAFile()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
+        await using RunningServer server = await RunningServer.Start(hasOwnContent: true);
         string folder = Directory.CreateDirectory(Path.Combine(server.Folder, "content", "spring")).FullName;
         File.WriteAllText(Path.Combine(folder, "stores.json"), "[]");
         File.WriteAllText(Path.Combine(folder, "catalog.json"), """{ "items": [{ "id": "tulip", "name": "Tulip", "grant": { "GM": 1 } }] }""");

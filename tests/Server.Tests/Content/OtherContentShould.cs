@@ -167,7 +167,7 @@ public sealed class OtherContentShould
     [Fact]
     public async Task FindNoFaultInTheServersOwnContent()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text);
+        await using RunningServer server = await RunningServer.Start();
         Assert.Empty(server.Log.Lines);
     }
 

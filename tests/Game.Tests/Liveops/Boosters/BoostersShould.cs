@@ -177,7 +177,7 @@ public class BoostersShould
         var network = new FaultyNetwork { RefusedPath = "/v2/rpc/FetchAllBoostersByType" };
 
         // The failed call is logged as an error during the start.
-        using var game = new PlayedBoard(player => Begin(player, BoosterIds.StealCraze), wrapTransport: network.Wrap, changeContent: (_, text) => text);
+        using var game = new PlayedBoard(player => Begin(player, BoosterIds.StealCraze), wrapTransport: network.Wrap, expectsErrors: true);
         game.Run(2f);
         game.Build();
         game.Run(2f);

@@ -356,7 +356,7 @@ public sealed class DailyMissionsShould
     /// <param name="store">Goods for money. The server refuses missions that need these until it takes money.</param>
     private PlayedBoard Open(string at, string missions = EASY, string? store = null) => new(
         player => (player.Level, player.Balances["ST"]) = (10, 5000), steps: 100, wrapTransport: network.Wrap, at: at, events: ["Gae"],
-        changeContent: store == null ? null : (_, text) => text, content: new()
+        expectsErrors: store != null, content: new()
         {
             ["missions/event"] = missions,
             ["store"] = store ?? "[]",

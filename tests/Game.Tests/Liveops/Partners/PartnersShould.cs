@@ -312,7 +312,7 @@ public sealed class PartnersShould
     [InlineData("Partners/NoWheel", 600f)]
     public void TurnTheWheelThatTheEventNames(string name, float height)
     {
-        using var game = new PlayedBoard(player => player.Level = 8, at: START, changeContent: (_, text) => text, content: new()
+        using var game = new PlayedBoard(player => player.Level = 8, at: START, expectsErrors: true, content: new()
         {
             ["partners/event"] = $$"""{ "art": { "raffle_visualizer_addressable": "{{name}}" } }""",
         });

@@ -349,7 +349,7 @@ public sealed class TournamentsShould
         // The server reports odd places at its start, and the contest has to work all the same.
         return new(player => player.Level = 10, at: at, content: content, events: ["TournamentA", "TournamentB"],
             addFeatures: [typeof(SceneVisitShould.Fair)], wrapTransport: network == null ? null : network.Wrap,
-            changeContent: cup == null ? null : (_, text) => text)
+            expectsErrors: cup != null)
         { ExpectsErrors = false };
     }
 

@@ -309,7 +309,7 @@ public sealed class TrailShould
     /// <param name="content">The changes to the event's content.</param>
     /// <param name="hasFaults">The server may log errors about the content.</param>
     private static PlayedBoard Open(string content = "{}", string at = "2026-01-07T19:00:00Z", bool hasFaults = false) => new(
-        player => player.Level = 8, at: at, changeContent: hasFaults ? (_, text) => text : null, content: new() { ["trail/event"] = content });
+        player => player.Level = 8, at: at, expectsErrors: hasFaults, content: new() { ["trail/event"] = content });
 
     private static TrailCanvas Enter(PlayedBoard game)
     {

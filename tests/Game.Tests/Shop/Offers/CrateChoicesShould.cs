@@ -185,7 +185,7 @@ public sealed class CrateChoicesShould
         {
             player.Level = 5;
             prepare(player);
-        }, at: "2026-01-07T19:00:00Z", wrapTransport: network == null ? null : network.Wrap, changeContent: isMistaken ? (_, text) => text : null, content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
+        }, at: "2026-01-07T19:00:00Z", wrapTransport: network == null ? null : network.Wrap, expectsErrors: isMistaken, content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
 
     private static string[] Seen(MultiOfferPopup offer) =>
         [.. offer.storeMultiOfferItems.Where(piece => piece.SceneObject.IsActive).Select(piece => piece.StoreItemId)];

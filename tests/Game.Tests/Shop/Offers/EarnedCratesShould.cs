@@ -92,7 +92,7 @@ public sealed class EarnedCratesShould
     public void FillTheirBarWhereverTheyAreBought(string popup, int prize)
     {
         // The server says that the missions of the other popups bring nothing.
-        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", changeContent: (_, text) => text, content: new()
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", expectsErrors: true, content: new()
         {
             ["store"] = STORE.Replace("\"goal\": 3", "\"goal\": 1").Replace("luckyCratesPopup", popup)
         });

@@ -295,7 +295,7 @@ public sealed class OffersShould
     public void HaveTheirPicturesFetchedAhead()
     {
         // At first, the server says that the pictures are missing.
-        using var game = new PlayedBoard(at: "2026-01-07T10:00:00Z", changeContent: (_, text) => text, content: new()
+        using var game = new PlayedBoard(at: "2026-01-07T10:00:00Z", expectsErrors: true, content: new()
         {
             ["catalog"] = """
                 { "items": [
