@@ -88,7 +88,7 @@ public sealed class DailyMissionPopup : PopUp
     {
         if (!missionsData.Exists(mission => !mission.IsClaimed) && !isTimeOver)
         {
-            await UpdateToNextStage(secondsRemaining);
+            await UpdateToNextStage();
             await RenderAllMissions(secondsRemaining);
         }
 
@@ -145,7 +145,7 @@ public sealed class DailyMissionPopup : PopUp
         await Task.WhenAll(drawing);
     }
 
-    private async Task UpdateToNextStage(int secondsRemaining)
+    private async Task UpdateToNextStage()
     {
         OnStageCompleted.Raise();
         await Clock.Delay(delayBeforeHideAllMissions, UntilDestroyed);
