@@ -286,7 +286,7 @@ public class BoostersShould
         long price = Price(game);
 
         // Before and after this, the clock waits for answers, however long they take.
-        game.MeetsSilence = true;
+        game.MeetsSilence = game.ExpectsErrors = true;
         var line = new TaskCompletionSource();
         game.Cable!.Pause = line.Task;
         game.Click(game.Router.islandPage.itemPopUp.buyButton);
@@ -296,6 +296,7 @@ public class BoostersShould
         line.SetResult();
         game.MeetsSilence = false;
         game.Run(5f);
+        game.ExpectsErrors = false;
         game.AssertEqualBooks();
         Assert.Equal(1_000_000 - Price(game), game.Player.GetCoins());
     }
