@@ -30,7 +30,7 @@ public sealed class Tutorial(TitleData titleData, Collectables collectables, Pla
     /// <summary>The number of steps that the player has after the tutorial.</summary>
     public long RewardSteps => config.grant_vc[Currencies.STEPS];
 
-    /// <summary>The two buildings that are put up first.</summary>
+    /// <summary>The buildings that are put up first.</summary>
     public IReadOnlyList<string> CompletedIslandItems => config.completed_items;
     public IReadOnlyList<Dictionary<string, object?>> Images => config.images;
 

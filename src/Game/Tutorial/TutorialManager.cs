@@ -5,7 +5,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Runs the tutorial: new players choose a character, build their first two buildings, and learn on the board what bridges and raids are.
+/// Runs the tutorial: new players choose a character, build their first buildings, and learn on the board what bridges and raids are.
 /// After an interruption, it continues with the next step. If a step fails, the tutorial ends, and the player gets to the board.
 /// </summary>
 internal sealed partial class TutorialManager : IFeature, ITellsMoments
@@ -15,6 +15,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private const string SHIELD = "shield";
     private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f;
     private const int LONGEST_BUILD_SECONDS = 15;
+    private static readonly string[] buildingWords = ["Our island! We need a tent.", "Lovely! Now some flowers.", "And one more!"];
 
     private readonly Player player;
     private readonly Characters characters;
@@ -87,7 +88,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
         // The first page has to be visible when the loading screen disappears.
         MenuTab first = router.menuTabs.GetTab(
-            HasIsland ? MenuTabConstants.GAME_TAB_NAME : player.character == "" ? MenuTabConstants.CHARACTERS_TAB_NAME : MenuTabConstants.ISLAND_TAB_NAME)!;
+            player.character == "" ? MenuTabConstants.CHARACTERS_TAB_NAME : HasIsland ? MenuTabConstants.GAME_TAB_NAME : MenuTabConstants.ISLAND_TAB_NAME)!;
         router.menuTabs.plate!.WithOne<CanvasGroup>().Alpha = 0f;
         foreach (MenuTab tab in router.menuTabs.tabs)
             tab.WithOne<CanvasGroup>().Alpha = 0f;
@@ -108,12 +109,10 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         {
             lastPart = host.Clock.GameTime;
             Report("ftue_start");
+            if (player.character == "")
+                await ChooseCharacter();
             if (!HasIsland)
-            {
-                if (player.character == "")
-                    await ChooseCharacter();
                 await BuildIsland();
-            }
 
             if (!script.IsComplete)
             {
@@ -152,8 +151,8 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     {
         Page.itemPopUp.closeButton.Hide();
         Page.itemPopUp.IsInTutorial = true;
-        await Build(script.CompletedIslandItems[0], "Our island! We need a tent.");
-        await Build(script.CompletedIslandItems[1], "Lovely! Now some flowers.");
+        foreach ((int i, string id) in script.CompletedIslandItems.Index())
+            await Build(id, buildingWords[Math.Min(i, buildingWords.Length - 1)]);
     }
 
     private async Task Build(string id, string words)

@@ -57,6 +57,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             LeaveOutEvents(file, problem);
 
         Check("islands", FindProblem(features.Get<IslandStores>()));
+        if (content.Get<NewPlayerFile>("new-player").Tutorial)
+            Check("title-data", features.Get<Tutorial>().FindProblem());
         Check("catalog", FindProblem(features.Get<Catalog>()));
         Check("multipliers", Prizes.FindProblem(features.Get<Prizes>().Multipliers));
 

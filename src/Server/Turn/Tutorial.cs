@@ -16,6 +16,12 @@ internal sealed class Tutorial
     private readonly ValidatedTutorial next;
     private readonly Script script;
 
+    /// <summary>The price in coins of the script's buildings.</summary>
+    private readonly long price;
+
+    /// <summary>All buildings of the first island, the cheapest first, which is how the game offers them.</summary>
+    private readonly string[] buildings;
+
     /// <summary>The currencies of all treasures on the tutorial's pillars.</summary>
     private readonly List<KeyValuePair<string, long>> treasures;
 
@@ -42,12 +48,22 @@ internal sealed class Tutorial
             .. script.Steps.Select(step => step.Outcomes[0].Id).Where(id => !OutcomeIds.IsRaid(id))
                 .SelectMany(id => economy.ContentOf(catalog[id], level: 1)),
         ];
+        price = stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
+        buildings = [.. stores[1].Items.OrderBy(item => item.VirtualCurrencyPrices[Currencies.COINS]).Select(item => item.Id)];
         mostCoins = script.StartBalances[Currencies.COINS] + titleData.Read<ScriptedRaids>(SCRIPT).Check(script.Steps)
             + economy.CoinValue(1) * script.Steps.Count * TurnCoins.MAX_PER_GAP
             + treasures.Where(found => found.Key == Currencies.COINS).Sum(found => found.Value)
-            - stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
+            - price;
         mostGemsSpent = script.Buildings.Count * titleData.Read<IslandSettings>("island").FinishNowPrice;
     }
+
+    /// <summary>Returns an error in the script with which no new player could get onto the board.</summary>
+    public string? FindProblem() =>
+        script.Buildings.Count >= buildings.Length || !script.Buildings.SequenceEqual(buildings.Take(script.Buildings.Count))
+            ? $"The \"completed_items\" of \"{SCRIPT}\" have to be the cheapest first, and not all: {string.Join(", ", buildings)}"
+        : script.StartBalances[Currencies.COINS] < price
+            ? $"The \"start_vc\" of \"{SCRIPT}\" has {script.StartBalances[Currencies.COINS]} coins, and its \"completed_items\" cost {price}"
+        : null;
 
     [Procedure("CompleteTutorial")]
     public void CompleteTutorial(PlayerSession player, CompletionRequest request)

@@ -126,6 +126,28 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.Equal(player.ServerBank.OrderBy(entry => entry.Key), player.Game.Player.virtualCurrency.OrderBy(entry => entry.Key));
     }
 
+    /// <summary>Content may leave out buildings and bridges, down to the choice of the character.</summary>
+    [Theory]
+    [InlineData("\"island_1_item_1\"")]
+    [InlineData("")]
+    public void EndSoonWithAShortScript(string buildings)
+    {
+        using var player = new Newcomer(secondsToThink: 0.1f, content: new()
+        {
+            ["new-player"] = """{ "tutorial": true }""",
+            ["title-data"] = $$$"""{ "json": { "tutorial_new_end_values": { "completed_items": [{{{buildings}}}], "states": [] } } }""",
+        });
+        while (player.IsInTutorial)
+        {
+            Tell(player, player.Act());
+            Assert.True(player.Played < TimeSpan.FromMinutes(2), "The player should have finished the tutorial within two minutes.");
+        }
+
+        player.Game.Run(5f);
+        Assert.NotEqual("", player.Game.Player.character);
+        Assert.Equal(player.ServerBank.OrderBy(entry => entry.Key), player.Game.Player.virtualCurrency.OrderBy(entry => entry.Key));
+    }
+
     /// <summary>An invited player becomes friends with the inviter without another question.</summary>
     [Fact]
     public void EndAmongFriendsForAnInvitedPlayer()

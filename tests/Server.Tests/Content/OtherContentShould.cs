@@ -277,6 +277,8 @@ public sealed class OtherContentShould
     [InlineData("\"Id\": \"PackTicket\"", "\"Id\": \"Pack\"", "\"PackTicket\"")]
     [InlineData("\"Tent\", ", "", "level 1 has 4 buildings")]
     [InlineData("\"maxLevel\": 30", "\"maxLevel\": 31", "31 levels")]
+    [InlineData("\"prices\": [", "\"prices\": [5200, ", "its \"completed_items\" cost")]
+    [InlineData("\"completed_items\": [", "\"completed_items\": [\"island_1_item_3\", ", "the cheapest first")]
     [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
     [InlineData("\"growth\": ", "\"growth\": -", "a price below 1")]
     [InlineData("\"AddedDuration\": ", "\"AddedDuration\": -", "adds no time")]
