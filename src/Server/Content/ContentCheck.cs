@@ -31,6 +31,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         [BoosterTickets.ANY] = "AddedDuration",
     };
 
+    /// <summary>More levels than anybody reaches. The game's map has an island for each.</summary>
+    private const int MOST_LEVELS = 500;
+
     private readonly Content own = new(ServerOptions.OwnContent);
 
     /// <exception cref="BrokenContentException">The server can't start with this content.</exception>
@@ -227,8 +230,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             ? $"The currency \"{missing}\" is missing"
             : newPlayer.Balances.Values.Any(amount => amount < 0) ? "Nobody begins with less than 0" : null;
 
-    private string? FindProblem(IslandsFile islands) => own.Get<IslandsFile>("islands").MaxLevel is var most && islands.MaxLevel is < 1 || islands.MaxLevel > most
-        ? $"There are {islands.MaxLevel} levels, and the game has {most}" : null;
+    private static string? FindProblem(IslandsFile islands) =>
+        islands.MaxLevel is < 1 or > MOST_LEVELS ? $"\"maxLevel\" is {islands.MaxLevel}, and has to be 1 to {MOST_LEVELS}" : null;
 
     /// <summary>
     /// Returns an error if the number of buildings differs from the server's own islands. The game has as many buildings as these, and

@@ -6,15 +6,15 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Finds entries that can be read, but do something else than their author can have meant.</summary>
-internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events, EventCalendar calendar)
+internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events, EventCalendar calendar, IslandStores islands)
 {
     /// <summary>The number of pillars by which the content gives frequencies.</summary>
     private const int PACK = 40;
 
     private static readonly Content own = new(ServerOptions.OwnContent);
 
-    /// <summary>The game's last level. Content may have fewer, and keep what is for later ones.</summary>
-    private readonly int lastLevel = own.Get<IslandsFile>("islands").MaxLevel;
+    /// <summary>The last level. Content with fewer than the server's own may keep what is for later ones.</summary>
+    private readonly int lastLevel = Math.Max(islands.MaxLevel, own.Get<IslandsFile>("islands").MaxLevel);
 
     /// <summary>What can bring points to bars, by the bars in the server's own content.</summary>
     private readonly string[] sources =

@@ -276,7 +276,7 @@ public sealed class OtherContentShould
     [InlineData("\"DY\", \"SB\"", "\"DY\"", "\"SB\" is missing")]
     [InlineData("\"Id\": \"PackTicket\"", "\"Id\": \"Pack\"", "\"PackTicket\"")]
     [InlineData("\"Tent\", ", "", "level 1 has 4 buildings")]
-    [InlineData("\"maxLevel\": 30", "\"maxLevel\": 31", "31 levels")]
+    [InlineData("\"maxLevel\": 30", "\"maxLevel\": 3000", "1 to 500")]
     [InlineData("\"prices\": [", "\"prices\": [5200, ", "its \"completed_items\" cost")]
     [InlineData("\"completed_items\": [", "\"completed_items\": [\"island_1_item_3\", ", "the cheapest first")]
     [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
