@@ -31,8 +31,11 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     public virtual async Task<PopUp?> RenderEntryPopup()
     {
         PopUp? popup = await RenderPopup();
-        if (popup != null && Event != null)
-            Frame.Preferences.SetFeatureAsSeen(LiveopsID, Event.UninqueId);
+        if (popup == null || Event == null)
+            return popup;
+
+        (popup as GaePopup)?.Name(Event.Title);
+        Frame.Preferences.SetFeatureAsSeen(LiveopsID, Event.UninqueId);
         return popup;
     }
 

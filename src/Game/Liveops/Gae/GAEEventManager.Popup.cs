@@ -75,7 +75,8 @@ public sealed partial class GAEEventManager
         if (Bar is not { } bar || await popups.FindAsync(SOURCES_POPUP_ID) is not GaePopup popup)
             return;
 
-        await popups.TryWithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, new EntryPopupViewModel { gaeData = bar.FillGaeDataForGaeBar() }));
+        popup.Name(Event!.Title);
+        await popups.TryWithLoader(() => popup.Render(Event.GaeBase.Score, Timer, new EntryPopupViewModel { gaeData = bar.FillGaeDataForGaeBar() }));
         await popups.Open(popup);
     }
 

@@ -3,6 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>A game with a start button, which works once each time the popup opens.</summary>
 public abstract class PlayablePromotionGamePopup : PromotionGamePopup
 {
+    [SceneData] internal Label title = null!;
     [SceneData] internal Button playButton = null!;
 
     public readonly SceneEvent OnClickPlay = new(), OnStop = new();

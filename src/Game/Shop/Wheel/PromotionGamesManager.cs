@@ -81,6 +81,8 @@ public sealed class PromotionGamesManager(
         PromotionGameConfig config = await popUps.WithLoader(GetPromotionGameConfig(gameId), GRACE_SECONDS);
         Report("wheel_of_fortune_granted");
         PlayablePromotionGamePopup popup = await popUps.FindOrThrow<PlayablePromotionGamePopup>(popupId);
+        if (!string.IsNullOrEmpty(config.title))
+            popup.title.Text = config.title;
         await popup.Render(ShowPrizes(config), config.Images);
 
         Task<PromotionGamePrize?> spin = Task.FromResult<PromotionGamePrize?>(null);

@@ -50,6 +50,7 @@ public sealed class GaeShould
         game.Run(0.5f);
         var sources = (GaePopup)game.Router.popUps.OpenPopups.First(popup => popup.id == "gaeInfo");
         Assert.NotEmpty(sources.gaeRewardsTable!.gaeRewardsTableItems);
+        Assert.All(game.Router.popUps.OpenPopups, popup => Assert.Equal("First harvest", ((GaePopup)popup).title.Text));
         game.Click(sources.play);
         game.Run(0.5f);
         game.Click(game.Find<GaePopup>().play);

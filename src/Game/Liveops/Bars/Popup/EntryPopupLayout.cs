@@ -16,6 +16,8 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     private static readonly Color beams = new(255, 255, 255, 120), glow = new(255, 250, 224, 240);
 
     protected override float Width => 980f;
+
+    /// <summary>For events to which the server gives no title.</summary>
     protected abstract string Title { get; }
 
     /// <summary>The first sentence says what the player does in the event, the second what this brings or needs.</summary>
@@ -39,7 +41,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
     protected override void Build(Rect panel, TPopup popup)
     {
-        panel.Ribbon(Title, "ribbon" + Dye);
+        popup.title = panel.Ribbon(Title, "ribbon" + Dye);
         AddScene(panel, popup);
         Rect words = panel.Column(gap: 8f);
         words.Text(Words.Goal, Look.Strong with { Size = 46f });

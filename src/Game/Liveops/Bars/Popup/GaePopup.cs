@@ -5,6 +5,8 @@ namespace Kestrane.Ombrix;
 /// <summary>The entry popup of an event with a bar. It shows the way to the next prize, the sources of points, and the remaining time.</summary>
 public class GaePopup : PopUp
 {
+    [SceneData] internal Label title = null!;
+
     /// <summary>Null for events without a bar.</summary>
     [SceneData] internal GaeBar? gaeBar;
     [SceneData] internal EntryPopupGrandPrizePanel? grandPrizePanel;
@@ -32,6 +34,13 @@ public class GaePopup : PopUp
         close?.OnClick.Add(OnExitPopup.Raise);
         play.OnClick.Add(Close);
         play.OnClick.Add(OnPlayPopup.Raise);
+    }
+
+    /// <summary>Shows the event's own title. The server may leave it empty.</summary>
+    public void Name(string eventTitle)
+    {
+        if (eventTitle.Length > 0)
+            title.Text = eventTitle;
     }
 
     /// <param name="amount">Points in the current mission.</param>

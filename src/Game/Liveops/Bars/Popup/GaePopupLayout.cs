@@ -9,7 +9,7 @@ internal sealed class GaePopupLayout : EntryPopupLayout<GaePopup>
         ("Cards/card_1_2", -300f, 24f, 150f), ("strawberry", 306f, 20f, 130f), ("Cards/card_1_3", -190f, 2f, 200f), ("honey", 196f, 10f, 176f),
     ];
 
-    protected override string Title => "Harvest time";
+    protected override string Title => "Harvest week";
     protected override (string Goal, string More) Words => ("Fill the bar, win its prizes!", "Treasures on pillars and raids bring points.");
 
     protected override void Build(Rect panel, GaePopup popup)
@@ -30,7 +30,7 @@ internal sealed class GaePopupLayout : EntryPopupLayout<GaePopup>
 [Asset("gaeInfo")]
 internal sealed class GaeInfoLayout : EntryPopupLayout<GaePopup>
 {
-    protected override string Title => "Harvest time";
+    protected override string Title => "Harvest week";
     protected override (string Goal, string More) Words => ("More points, more prizes!", "This is what brings them:");
     protected override string PlayText => "Got it!";
     protected override bool HasBar => false;

@@ -19,6 +19,7 @@ internal sealed class DuelShowEntryPopupStep : DuelStepBase
         {
             GaePopup popup = await popUps.FindOrThrow<GaePopup>(ENTRY_POPUP_ID);
             await popUps.TryWithLoader(() => popup.Render(0, Context.Timer, Describe()));
+            popup.Name(Event.Title);
 
             AnalyticsManager.SendEntryPopupOpened(GetEventStartSource());
             Preferences.SetFeatureAsSeen(ENTRY_POPUP_ID, Event.UninqueId);

@@ -12,8 +12,7 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
     protected override void Build(Rect panel, ContestEntryPopup popup)
     {
         base.Build(panel, popup);
-        IReadOnlyList<Label> labels = panel.SceneObject.GetAllBelow<Label>();
-        (popup.title, popup.invitation, popup.words) = (labels.First(label => label.Text == title), labels.First(label => label.Text == words), words);
+        (popup.invitation, popup.words) = (panel.SceneObject.GetAllBelow<Label>().First(label => label.Text == words), words);
     }
 
     protected override void AddPicture(Rect scene) =>

@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Leads into a contest, and shows the number of rivals.</summary>
 public sealed class ContestEntryPopup : GaePopup
 {
-    [SceneData] internal Label title = null!, invitation = null!;
+    [SceneData] internal Label invitation = null!;
 
     /// <summary>A format with {0} for a text such as "19 others".</summary>
     [SceneData] internal string words = "";
@@ -13,7 +13,7 @@ public sealed class ContestEntryPopup : GaePopup
     /// <param name="rivals">The number of players on a leaderboard, without the player.</param>
     public void Tell(string name, int rivals)
     {
-        title.Text = name;
+        Name(name);
         invitation.Text = string.Format(CultureInfo.InvariantCulture, words, rivals == 1 ? "one other" : $"{rivals} others");
     }
 }
