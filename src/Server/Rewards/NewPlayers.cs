@@ -9,8 +9,8 @@ internal sealed class NewPlayers(Content content, Economy economy, IslandStores 
     {
         foreach (string code in file.Currencies)
             player.Balances[code] = file.Balances.GetValueOrDefault(code);
-        player.Balances[Currencies.STEPS] = economy.Energy.Cap;
-        player.Balances[Currencies.COINS] = islands[1].Items[0].VirtualCurrencyPrices[Currencies.COINS];
+        player.Balances[Currencies.STEPS] += economy.Energy.Cap;
+        player.Balances[Currencies.COINS] += islands[1].Items[0].VirtualCurrencyPrices[Currencies.COINS];
 
         foreach (string id in file.Characters)
             player.Write(OwnedItem.FEATURE, id, new OwnedItem(id, id, Catalog.CHARACTER_CLASS, catalog[id].DisplayName));
