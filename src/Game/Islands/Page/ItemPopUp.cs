@@ -6,6 +6,9 @@ namespace Kestrane.Ombrix;
 /// <summary>The panel of the selected building, with its price, duration and rewards, and buttons to buy, speed up, finish or repair it.</summary>
 public sealed class ItemPopUp : Component, INavigateable
 {
+    /// <summary>Names that are longer would leave no room for the rewards.</summary>
+    private const int LONG_NAME = 22;
+
     [SceneData] internal Label title = null!, price = null!, originalPrice = null!;
     [SceneData] internal Image image = null!, currency = null!;
     [SceneData] internal PrizePanel prizePanel = null!;
@@ -85,7 +88,7 @@ public sealed class ItemPopUp : Component, INavigateable
             currentSelectedItem?.ResetSelected();
         currentSelectedItem = item;
 
-        title.Text = model.Name;
+        (title.Text, title.Style) = (model.Name, title.Style with { Size = model.Name.Length > LONG_NAME ? 34f : 48f });
         image.Picture = item.picture;
         prizePanel.Render(item.isBroken ? model.RepairRewards : model.Rewards);
         time.Text = IslandItem.ReturnTime(model.GetBuildDuration()).ToLowerInvariant();
