@@ -60,7 +60,7 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         none.Hero("collection", 420f).PictureId("album_image");
         Label words = none.Text("", Look.Title).Sized(860f);
 
-        page.UnavailableEvent.Add(() => Tell("The next album is being printed"));
+        page.UnavailableEvent.Add(() => Tell("There is no album right now"));
         page.OnLock.Add(() => Tell($"Your album opens on island {page.UnlockLevel}"));
         page.EventWillStartSoon.Add(() => ShowAlbum(isSoon: true));
         page.EventHasRecentlyFinished.Add(() => Tell("This album is over. The next one comes soon!"));
