@@ -35,6 +35,10 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
         .. from made in TitleData.Made
            where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)
            select $"title-data.json: \"{made.Key}\" does nothing, because it is made from {made.File}.json",
+        .. from code in (string[])[Currencies.COINS, Currencies.STEPS]
+           let file = content.Get<NewPlayerFile>("new-player")
+           where file.Tutorial && file.Balances.ContainsKey(code)
+           select $"new-player.json: Players begin with the \"{code}\" of the tutorial's \"start_vc\", and not with these",
         .. from known in events.All
            let gap = FindGap(known.Template["config"]?["tiers"].Deserialize<List<TournamentTier>>(Json.Options) ?? [])
            where gap != null

@@ -44,6 +44,7 @@ public sealed class MistakesShould
         { "calendar/catalog.json", "{ \"GM\": 10 }", "{ \"SH\": 1 }", "Only pillars and buildings bring \"SH\"" },
 
         // Numbers
+        { "new-player.json", "\"GM\": 50", "\"CN\": 500", "begin with the \"CN\" of the tutorial's" },
         { "tournaments/rivals.json", "[1.5, 1.1, 0.8, 0.5]", "[]", "The \"shares\" of \"TournamentB\" hold at least one rival's" },
         { "wheel/wheel.json", "\"chance\": 0.", "\"chance\": 0, \"weight\": 0.", "a chance for some of them" },
         { "wheel/wheel.json", "\"chance\"", "\"weight\"", "wheel" },

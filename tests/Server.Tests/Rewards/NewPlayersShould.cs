@@ -15,4 +15,15 @@ public class NewPlayersShould
         Assert.Equal(server.Get<IslandStores>()[1].Items[0].VirtualCurrencyPrices["CN"], bank["CN"]);
         Assert.Equal(server.Get<Content>().Get<NewPlayerFile>("new-player").Currencies.Order(), bank.Keys.Order());
     }
+
+    [Fact]
+    public async Task BringAlongWhatTheContentGivesThem()
+    {
+        await using RunningServer server = await RunningServer.Start(
+            changeContent: (_, text) => text.Replace("\"balances\": { \"GM\": 50", "\"balances\": { \"CN\": 25000, \"ST\": 7", StringComparison.Ordinal));
+        TestPlayer player = await server.LogIn();
+        Dictionary<string, long> bank = await server.Look(player, record => record.Balances.All());
+        Assert.Equal(server.Get<Economy>().Energy.Cap + 7, bank["ST"]);
+        Assert.Equal(server.Get<IslandStores>()[1].Items[0].VirtualCurrencyPrices["CN"] + 25_000, bank["CN"]);
+    }
 }
