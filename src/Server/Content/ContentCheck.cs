@@ -228,10 +228,12 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private string? FindProblem(NewPlayerFile newPlayer) =>
         own.Get<NewPlayerFile>("new-player").Currencies.Except(newPlayer.Currencies).FirstOrDefault() is { } missing
             ? $"The currency \"{missing}\" is missing"
-            : newPlayer.Balances.Values.Any(amount => amount < 0) ? "Nobody begins with less than 0" : null;
+            : newPlayer.Balances.Values.Any(amount => amount < 0) ? "Nobody begins with less than 0"
+            : newPlayer.Characters.Count == 0 ? "New players choose one of the \"characters\", and there are none" : null;
 
     private static string? FindProblem(IslandsFile islands) =>
-        islands.MaxLevel is < 1 or > MOST_LEVELS ? $"\"maxLevel\" is {islands.MaxLevel}, and has to be 1 to {MOST_LEVELS}" : null;
+        islands.MaxLevel is < 1 or > MOST_LEVELS ? $"\"maxLevel\" is {islands.MaxLevel}, and has to be 1 to {MOST_LEVELS}"
+        : islands.Prices.Count == 0 ? "The \"prices\" hold at least that of the first island" : null;
 
     /// <summary>
     /// Returns an error if the number of buildings differs from the server's own islands. The game has as many buildings as these, and

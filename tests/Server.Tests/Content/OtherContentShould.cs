@@ -273,6 +273,7 @@ public sealed class OtherContentShould
     [InlineData("\"ItemId\": \"gift_1_content\"", "\"ItemId\": \"gift_1\"", "\"gift_1\" contains itself")]
     [InlineData("\"contains\": [\"wheel_ticket\"]", "\"contains\": [\"wheel\"]", "contains \"wheel\"")]
     [InlineData("\"characters\": [\"fox\"", "\"characters\": [\"fax\"", "There is no item \"fax\"")]
+    [InlineData("\"characters\": [\"fox\", \"bear\"]", "\"characters\": []", "and there are none")]
     [InlineData("\"DY\", \"SB\"", "\"DY\"", "\"SB\" is missing")]
     [InlineData("\"Id\": \"PackTicket\"", "\"Id\": \"Pack\"", "\"PackTicket\"")]
     [InlineData("\"Tent\", ", "", "level 1 has 4 buildings")]
