@@ -6,6 +6,9 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed partial class IslandPage : Component
 {
+    /// <summary>Longer names are written smaller, so that they end before the map's button.</summary>
+    private const int MOST_LETTERS = 30;
+
     /// <summary>Creates the islands in the world.</summary>
     [SceneData] internal IslandLoader islandloader = null!;
     [SceneData] internal Label islandNameText = null!;
@@ -81,6 +84,7 @@ public sealed partial class IslandPage : Component
         this.isLastLevel = isLastLevel;
         outlook.SceneObject.SetActive(isLastLevel);
         islandNameText.Text = islandName;
+        islandNameText.Style = Look.Number with { Size = Look.Number.Size * MathF.Min(1f, (float)MOST_LETTERS / islandName.Length) };
         islandPlayerCard.Render(new Dictionary<string, object?> { ["sprite"] = avatar, ["text"] = playerName })
             .Forget("Showing whose island it is");
     }
