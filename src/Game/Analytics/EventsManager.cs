@@ -130,7 +130,8 @@ public sealed class EventsManager : IDisposable
 
     private async Task SendBatch()
     {
-        if (sender is not { } current || batch.Count == 0)
+        // The last game may have left events, which wait for this one's login.
+        if (sender is not { Client.session: not null } current || batch.Count == 0)
             return;
 
         Dictionary<string, string>[] events = [.. batch];

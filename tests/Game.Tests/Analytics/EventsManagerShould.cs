@@ -52,6 +52,23 @@ public sealed class EventsManagerShould : IDisposable
         Assert.All(Uploads(), upload => Assert.Equal(Enumerable.Range(1, upload.Count).Select(id => id.ToString()), upload.Select(one => one["event_id"])));
     }
 
+    /// <summary>The game starts again, and its server takes long to answer.</summary>
+    [Fact]
+    public void KeepWhatTheLastGameHasLeftUntilTheLogin()
+    {
+        game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
+        game.Await(EventsManager.Instance.SendBatchedEventsNow());
+        Send("left");
+
+        using Client next = game.NewClient(network.Wrap);
+        EventsManager.Instance.Initialize(next, player, game.Host);
+        game.Run(31f);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        game.Run(11f);
+
+        Assert.Contains(Uploads().SelectMany(upload => upload), sent => sent["event"] == "left");
+    }
+
     [Fact]
     public void SendFiftyAtOnce()
     {
