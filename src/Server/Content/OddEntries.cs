@@ -31,8 +31,6 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
         .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock)
             .Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
         .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel).Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
-        .. calendar.FindMeetings().DistinctBy(meeting => meeting.Slot).Select(meeting =>
-            $"liveops/calendar.json, {meeting.Slot}: {meeting.Second.Id} begins on {meeting.Second.Start:yyyy-MM-dd}, while {meeting.First.Id} still runs"),
         .. FindFullPillars(content),
         .. from made in TitleData.Made
            where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)

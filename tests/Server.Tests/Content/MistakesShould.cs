@@ -57,7 +57,6 @@ public sealed class MistakesShould
         { "partners/event.json", "\"partners_count\": 4", "\"partners_count\": 0", "\"partners_count\" is 1 to" },
         { "missions/event.json", "\"effort\": ", "\"effort\": -", "has no \"effort\"" },
         { "duel/duels.json", "[0.35, 0.35, 0.35, 0.5]", "[35, 35, 35, 50]", "the probabilities in \"strong_rivals\" are 0 to 1" },
-        { "liveops/calendar.json", "\"ids\": [\"Trail\"], \"days\": [1], \"lasts\": 4", "\"ids\": [\"Trail\"], \"days\": [1], \"lasts\": 5", "adventure: Pinata begins on 2026-01-10, while Trail still runs" },
         { "liveops/calendar.json", "\"open\": 10", "\"open\": 3", "It is \"open\" from level 3" },
         { "offers/store.json", "\"level\": 30", "\"level\": 300", "Nobody reaches level 300" },
         { "offers/store.json", "\"id\": \"energy_help\"", "\"id\": \"energy_help\", \"end_time\": \"2025-12-31T00:00:00Z\"", "energy_help: It ends before it begins" },

@@ -37,7 +37,7 @@ public sealed class Tracer : IDisposable
         lock (pauseLock)
             generation++;
 
-        if (exporter == null || deviceMetricsTracker.Exists())
+        if (exporter == null || deviceMetricsTracker.Exists() && deviceMetricsTracker.Host == host)
             return;
 
         deviceMetricsTracker = host.Scenes.Active.Add<DeviceMetricsTracker>("TelemetryDeviceMetricsTracker");

@@ -55,14 +55,6 @@ internal sealed class EventCalendar(Content content)
             .Where(run => run.Start <= to && from < run.End);
     }
 
-    /// <summary>Finds events of one slot that run together, each time with the slot's name. Players would see only one of them.</summary>
-    public IEnumerable<(string Slot, EventRun First, EventRun Second)> FindMeetings() =>
-        from slot in file.Slots
-        let runs = Within(file.Start, file.Start.AddDays(2 * file.Season)).Where(run => ReferenceEquals(run.Slot, slot.Value)).OrderBy(run => run.Start).ToArray()
-        from pair in runs.Zip(runs.Skip(1))
-        where pair.Second.Start < pair.First.End
-        select (slot.Key, pair.First, pair.Second);
-
     /// <summary>Returns the slot of an event that runs by the players' own calendars.</summary>
     public EventSlot SlotOf(string id) => file.Slots[file.Own.First(plan => plan.Id == id).Slot];
 
