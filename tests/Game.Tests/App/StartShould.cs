@@ -110,7 +110,6 @@ public sealed class StartShould : IDisposable
 
         string after = PlayOnOwnServer(game =>
         {
-            game.ExpectsErrors = true;
             game.RunUntil(() => game.Host.Scenes.FindByName("damagedProgressPopup") is { IsActiveInScene: true });
             PopUp popup = game.Host.Scenes.FindByName("damagedProgressPopup")!.Get<PopUp>()!;
             Assert.Contains(hasCopy ? $"a good copy from {File.GetLastWriteTime(copy).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture)}." : "only start over", popup.bodyTextHolder!.textEl!.Text);
@@ -118,7 +117,7 @@ public sealed class StartShould : IDisposable
             game.Run(0.5f);
             game.Click(popup.actionButton!);
             game.RunToBoard();
-        });
+        }, expectsErrors: true);
         Assert.Equal(hasCopy, before == after);
         Assert.True(File.Exists(database + ".damaged"));
     }
@@ -137,7 +136,6 @@ public sealed class StartShould : IDisposable
 
         string after = PlayOnOwnServer(game =>
         {
-            game.ExpectsErrors = true;
             game.RunAndAnswerUntil(() => game.Host.Scenes.FindByName("damagedProgressPopup") is { IsActiveInScene: true });
             PopUp popup = game.Host.Scenes.FindByName("damagedProgressPopup")!.Get<PopUp>()!;
             Assert.Contains("a good copy from", popup.bodyTextHolder!.textEl!.Text);
@@ -145,7 +143,7 @@ public sealed class StartShould : IDisposable
             game.Run(0.5f);
             game.Click(popup.actionButton!);
             game.RunToBoard();
-        });
+        }, expectsErrors: true);
         Assert.Equal(before, after);
     }
 
@@ -199,7 +197,6 @@ public sealed class StartShould : IDisposable
 
         string after = PlayOnOwnServer(game =>
         {
-            game.ExpectsErrors = true;
             game.RunUntil(() => game.Host.Scenes.FindByName("startFailedPopup") is { IsActiveInScene: true });
             PopUp popup = game.Host.Scenes.FindByName("startFailedPopup")!.Get<PopUp>()!;
             Assert.Contains(reason, popup.bodyTextHolder!.textEl!.Text);
@@ -210,7 +207,7 @@ public sealed class StartShould : IDisposable
             game.Run(0.5f);
             game.Click(popup.actionButton!);
             game.RunToBoard();
-        });
+        }, expectsErrors: true);
         Assert.Equal(before, after);
     }
 
@@ -222,7 +219,6 @@ public sealed class StartShould : IDisposable
         PlayOnOwnServer(
             game =>
             {
-                game.ExpectsErrors = true;
                 game.RunUntil(() => game.Host.Scenes.FindByName("startFailedPopup") is { IsActiveInScene: true });
                 PopUp popup = game.Host.Scenes.FindByName("startFailedPopup")!.Get<PopUp>()!;
                 Assert.Contains(".json", popup.bodyTextHolder!.textEl!.Text);
@@ -239,7 +235,7 @@ public sealed class StartShould : IDisposable
                 game.RunToBoard();
                 Assert.Equal(77, game.Player.GetGems());
             },
-            content);
+            content, expectsErrors: true);
     }
 
     [Fact]
@@ -449,9 +445,10 @@ public sealed class StartShould : IDisposable
     }
 
     /// <summary>Plays as the game starts without any options, with a server of its own. Returns the player's id.</summary>
-    private string PlayOnOwnServer(Action<StartedGame> play, string? content = null)
+    /// <param name="expectsErrors">Set where the server can't start, which the game may hear in its first moments.</param>
+    private string PlayOnOwnServer(Action<StartedGame> play, string? content = null, bool expectsErrors = false)
     {
-        using var game = new StartedGame(server);
+        using var game = new StartedGame(server) { ExpectsErrors = expectsErrors };
         var own = new OwnServer(server.PlayerFolder, game.Host, contentFolder: content);
         game.Config.StartServer = own.Start;
         game.Start();
