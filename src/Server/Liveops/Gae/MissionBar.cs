@@ -32,8 +32,7 @@ internal abstract class MissionBar(
     string IRaidCounter.Slot => "gae";
 
     /// <summary>The treasures that are worth points. Besides the usual sizes, content can have a single one.</summary>
-    private Dictionary<string, double> Treasures => field ??= PointBars.TreasuresOf(treasure).Append(new($"{treasure}_single", SINGLES))
-        .Where(found => EventContent.ReadBar(Template["GaeBase"]!).WorthOf(found.Key) > 0).ToDictionary();
+    private Dictionary<string, double> Treasures => field ??= FindTreasures(EventContent.ReadBar(Template["GaeBase"]!));
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? Treasures : [];
@@ -96,6 +95,9 @@ internal abstract class MissionBar(
 
     private bool IsWaiting(GaeExtraReward? reward) =>
         reward != null && new MissionExtraReward(reward).EndDate > (Frame.Now - lengthOfTurn).UtcDateTime;
+
+    private Dictionary<string, double> FindTreasures(GaeBaseServerData bar) =>
+        PointBars.TreasuresOf(treasure).Append(new($"{treasure}_single", SINGLES)).Where(found => bar.WorthOf(found.Key) > 0).ToDictionary();
 
     private static ExtraFile ReadExtra(Content files)
     {
