@@ -23,6 +23,10 @@ public sealed class IslandStores
     /// <summary>The price in coins for all buildings of a level.</summary>
     public long Price(int level) => stores[level].Items.Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
 
+    /// <summary>The part of the level's price from which free coins are counted.</summary>
+    public double PrizeBase(int level) =>
+        Price(level) * (file.PrizeParts?.Where(part => part.Key <= level).OrderBy(part => part.Key).Select(part => part.Value).LastOrDefault(1) ?? 1);
+
     public IslandStore? Find(string storeId) => stores.Values.FirstOrDefault(store => store.Id == storeId);
 
     private IslandStore Made(int level, int coinValue)

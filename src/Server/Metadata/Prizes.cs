@@ -11,7 +11,7 @@ internal sealed class Prizes
     /// <summary>The multipliers id of prizes whose coins are given in coin values of the level.</summary>
     public const string BY_LEVEL = "by_level";
 
-    /// <summary>The multipliers id of prizes whose coins are given in thousandths of the price of the level's whole island.</summary>
+    /// <summary>The multipliers id of prizes whose coins are given in thousandths of the price of the level's whole island, or of a part of it.</summary>
     public const string BY_ISLAND = "by_island";
 
     /// <summary>
@@ -48,7 +48,7 @@ internal sealed class Prizes
                 [BY_LEVEL] = new(written.VCMultipliers.GetValueOrDefault(BY_LEVEL) ?? []) { [Currencies.COINS] = Table(coinValues) },
                 [BY_ISLAND] = new(written.VCMultipliers.GetValueOrDefault(BY_ISLAND) ?? [])
                 {
-                    [Currencies.COINS] = Table(islandPrices.ToDictionary(island => island.Key, island => island.Value / 1000.0))
+                    [Currencies.COINS] = Table(islandPrices.Keys.ToDictionary(level => level, level => islands.PrizeBase(level) / 1000))
                 },
                 [BY_PURCHASE] = new(written.VCMultipliers.GetValueOrDefault(BY_PURCHASE) ?? [])
                 {
