@@ -137,11 +137,7 @@ internal sealed class Logins(
         // Each id stands between spaces, so that no part of one is found. Loyalty tokens have no id, and end.
         string[] kept = [.. sessions.Select(tokens.TryRead).Where(token => token?.Player == player).Select(token => token!.Login)];
         store.Execute("UPDATE players SET login_round = login_round + 1, kept_logins = ?2 WHERE id = ?1", player, $" {string.Join(' ', kept)} ");
-        store.AfterCommit(() =>
-        {
-            foreach (Connection other in connections.Of(player).Where(other => !kept.Contains(other.Token.Login)))
-                other.Abort();
-        });
+        CloseConnections(store, player, login => !kept.Contains(login));
     }
 
     public void Unlink(PlayerSession player, string kind, string? secret) =>
@@ -208,12 +204,21 @@ internal sealed class Logins(
         if (!logOuts.Of(token.Player).TryTake())
         {
             store.Execute("UPDATE players SET login_round = login_round + 1, kept_logins = '' WHERE id = ?1", token.Player);
+            CloseConnections(store, token.Player, _ => true);
             return;
         }
 
         store.Execute("DELETE FROM ended_logins WHERE until < ?1", Tokens.LongExpired());
         store.Execute("INSERT OR REPLACE INTO ended_logins VALUES (?1, ?2)", token.Login, Tokens.LastExpiry());
+        CloseConnections(store, token.Player, login => login == token.Login);
     }
+
+    /// <summary>An open connection would go on getting the player's notifications after its login has ended.</summary>
+    private void CloseConnections(Store store, string player, Predicate<string> hasEnded) => store.AfterCommit(() =>
+    {
+        foreach (Connection open in connections.Of(player).Where(open => hasEnded(open.Token.Login)))
+            open.Abort();
+    });
 
     private LoginReply Reply(PlayerSession player, string login, bool isNew, Dictionary<string, string> variables)
     {

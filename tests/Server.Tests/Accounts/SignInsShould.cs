@@ -192,6 +192,21 @@ public class SignInsShould
             server.Send("POST", "/hosted/" + call, server.KeyHeader, JsonSerializer.Serialize(request), ("X-Session-Ticket", ticket ?? ""));
     }
 
+    /// <summary>Somebody else may use the device next. The player's other device stays connected.</summary>
+    [Fact]
+    public async Task SendNothingToADeviceThatHasLoggedOut()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer left = await server.LogIn("device"), other = await server.LogIn("device");
+        using RawSocket open = await RawSocket.Connect(server, left), kept = await RawSocket.Connect(server, other);
+        Assert.Equal(200, (await server.Send("POST", "/v2/session/logout", "Bearer " + left.Token, "{}")).Status);
+
+        await RealTime.Until(() => server.Get<Connections>().Of(left.Id).Length == 1);
+        await kept.Send("""{"cid":"1","status_update":{"status":""}}""");
+        Assert.Equal("""{"cid":"1"}""", await kept.Receive());
+        await Assert.ThrowsAnyAsync<System.Net.WebSockets.WebSocketException>(open.Receive);
+    }
+
     /// <summary>Each ended login takes room for years, so a script that logs in and out would fill the disk.</summary>
     [Fact]
     public async Task EndAnyNumberOfLoginsInLittleRoom()
