@@ -22,6 +22,9 @@ public sealed class Content
     private readonly ConcurrentDictionary<(string, Type), object> records = new();
     private readonly ConcurrentDictionary<string, string> replaced = new();
 
+    /// <summary>The spare files that are read beside the content's own.</summary>
+    private readonly ConcurrentDictionary<string, bool> added = new();
+
     /// <param name="spare">A folder with the server's own copies of the files, which replace broken ones. Without it, broken files throw.</param>
     internal Content(string folder, string? spare = null)
     {
@@ -136,6 +139,27 @@ public sealed class Content
         }
     }
 
+    /// <summary>
+    /// Reads a feature's spare file beside the files that the content has, if the feature's own is missing. Returns false if it isn't, or if the
+    /// content has some of its entries elsewhere.
+    /// </summary>
+    internal bool AddMissing<T>(string feature, string name)
+    {
+        string file = Path.Combine(feature, name + ".json");
+        if (spare == null || File.Exists(Path.Combine(folder, file)))
+            return false;
+
+        try
+        {
+            Join<T>(name, [.. FindParts(name), Read(spare, file)]);
+            return added.TryAdd(file, true);
+        }
+        catch (InvalidDataException)
+        {
+            return false;
+        }
+    }
+
     internal bool IsReplaced(string name) => replaced.ContainsKey(name);
 
     /// <summary>Returns the path of a file in a subfolder. The name may come from outside.</summary>
@@ -188,14 +212,15 @@ public sealed class Content
         }
     }
 
-    private T Load<T>(string name)
+    private T Load<T>(string name) => Join<T>(name, [.. FindParts(name)]);
+
+    private IEnumerable<Part> FindParts(string name)
     {
         string source = replaced.GetValueOrDefault(name, folder);
-        return Join<T>(name,
-        [
-            .. FindFiles(source, name).Select(file => (Folder: Unreadable.ContainsKey(file) ? spare! : source, Name: file))
-                .Where(file => File.Exists(Path.Combine(file.Folder, file.Name))).Select(file => Read(file.Folder, file.Name)),
-        ]);
+        return FindFiles(source, name).Select(file => (Folder: Unreadable.ContainsKey(file) ? spare! : source, Name: file))
+            .Where(file => File.Exists(Path.Combine(file.Folder, file.Name)))
+            .Concat(added.Keys.Where(file => Path.GetFileNameWithoutExtension(file) == name).Select(file => (Folder: spare!, Name: file)))
+            .Select(file => Read(file.Folder, file.Name));
     }
 
     private static T Join<T>(string name, Part[] parts)

@@ -21,6 +21,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>The folder of an event that also holds the characters for all players, so it can't be left out.</summary>
     private const string SHARED_FOLDER = "characters";
 
+    private const string ALBUM_FOLDER = "album";
+
     /// <summary>The field that items of each class must have in their data, because the game can't use them without it.</summary>
     private static readonly Dictionary<string, string> neededData = new()
     {
@@ -44,6 +46,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
         content.ReplaceUnreadable<CatalogFile>("catalog");
         content.ReplaceUnreadable<TitleData.TitleDataFile>("title-data");
+
+        // Most events have packs among their prizes. Players without an album get the prizes' backups, but the packs have to be known.
+        if (content.AddMissing<CatalogFile>(ALBUM_FOLDER, "catalog"))
+            log.LogError("The packs of cards are taken from the server's own content. There is no {Folder}/catalog.json", ALBUM_FOLDER);
         Build(typeof(TitleData));
         Check("title-data", FindProblem(features.Get<TitleData>()));
 

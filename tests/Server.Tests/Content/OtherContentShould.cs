@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
 
@@ -48,6 +49,21 @@ public sealed class OtherContentShould
         string[] sold = await player.Call<string[]>("FetchStoreItemIds");
         Assert.Contains("fine", sold);
         Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty", "unpaid", "safe", "twice"]));
+    }
+
+    /// <summary>Many events have packs of cards among their prizes, each with a backup for players without an album.</summary>
+    [Fact]
+    public async Task LoseOnlyWhatNeedsCardsWithoutThem()
+    {
+        await using RunningServer server = await RunningServer.Start(hasOwnContent: true);
+        await server.RestartAfter(() => Directory.Delete(Path.Combine(server.Folder, "content", "album"), recursive: true));
+        Assert.Equal(
+            ["SeasonalAlbums", "MidChase"],
+            server.Get<TimedEvents>().All.Where(known => server.Get<EventFrame>().Content.IsLeftOut(known.File)).Select(known => known.Id));
+
+        TestPlayer player = await server.LogIn();
+        var prize = new BundleSet { prize_bundle = new() { bundle_id = "pack_1" }, backup_prize_bundle = new() { bundle_id = "gift_1" } };
+        Assert.Equal("gift_1", await server.Look(player, record => server.Get<EventPrizes>().For(record).GetValidPrizeBundle(prize).bundle_id));
     }
 
     /// <summary>Players would find these faults only in the middle of the event, and be stuck there.</summary>
