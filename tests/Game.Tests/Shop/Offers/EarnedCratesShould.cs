@@ -57,6 +57,17 @@ public sealed class EarnedCratesShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void ComeBackWithoutAnOfferThatHasEndedMeanwhile()
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE });
+        game.CloseNews();
+        OwedOffers owed = game.Managers.Features.Get<OwedOffers>();
+        owed.MarkOwed("ended");
+        owed.MarkOwed("chores");
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [MultiOfferPopup { SceneObject.IsActive: true }], 10f);
+    }
+
     /// <summary>If the balances are read before the bar has filled, they already contain its prize.</summary>
     [Theory]
     [InlineData(false)]
