@@ -89,6 +89,27 @@ public class ContentShould
             content.Get<CatalogFile>("catalog").Calendar.Select(day => (day.Track, day.Bucket)).Distinct());
     }
 
+    /// <summary>
+    /// Coins that pay for less than a fiftieth of a building are no prize. Most prizes give them in thousandths of the island's price, and four of
+    /// these are a fiftieth of an average building where there are five.
+    /// </summary>
+    [Fact]
+    public void BringCoinsThatCanBeFelt()
+    {
+        // The season pass names its leaves as prizes, which can always be given.
+        string[] files = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Content"), "*.json", SearchOption.AllDirectories);
+        Assert.Empty(files.SelectMany(File.ReadLines).Where(line =>
+            !line.Contains("pass_row_", StringComparison.Ordinal) && Regex.IsMatch(line, """virtual_currencies": *\{[^}]*"CN": *[1-3]\b""")));
+
+        foreach (WheelPlan wheel in content.Get<Dictionary<string, WheelPlan>>("wheel").Values)
+        {
+            uint least = wheel.Slices.Min(slice => slice.Gives.GetValueOrDefault(Currencies.COINS, uint.MaxValue));
+            Assert.All(Levels().SkipLast(1), level => Assert.True(
+                50 * PrizeScaling.Scale(features.Get<Prizes>().Multipliers, wheel.MultipliersId, level, Currencies.COINS, least)
+                    >= islands.Price(level) / islands[level].Items.Count, $"The wheel brings too little on level {level}"));
+        }
+    }
+
     /// <summary>A neighbour must be the same animal in every picture and script, and must not share a name with a character.</summary>
     [Fact]
     public void ShowEachCharacterAsOneAnimal()

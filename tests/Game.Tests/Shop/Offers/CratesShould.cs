@@ -42,7 +42,7 @@ public sealed class CratesShould
         game.Click(FindPrize(game)!.claim);
         game.RunUntil(() => FindWheel(game) != null);
 
-        Assert.Equal(100 + 3 - 14 - 18 - 28, game.Player.GetGems());
+        Assert.Equal(100 + 5 - 14 - 18 - 28, game.Player.GetGems());
         WheelOfFortunePopup wheel = FindWheel(game)!;
         game.Run(0.5f);
         game.Click(wheel.playButton);
