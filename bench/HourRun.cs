@@ -56,7 +56,8 @@ internal static class HourRun
         using Process process = Process.GetCurrentProcess();
         GCMemoryInfo heap = GC.GetGCMemoryInfo(GCKind.Any);
         Console.WriteLine(
-            $"After {played:0.0} min: {process.WorkingSet64 >> 20} MB, at most {process.PeakWorkingSet64 >> 20} MB{ReadPrivate()}; managed {heap.HeapSizeBytes >> 20} MB, with room {heap.TotalCommittedBytes >> 20} MB");
+            $"After {played:0.0} min: {process.WorkingSet64 >> 20} MB, at most {process.PeakWorkingSet64 >> 20} MB{ReadPrivate()}; "
+            + $"managed {heap.HeapSizeBytes >> 20} MB, with room {heap.TotalCommittedBytes >> 20} MB");
     }
 
     /// <summary>The memory of this process alone, without programs and libraries that several processes share.</summary>
@@ -66,7 +67,8 @@ internal static class HourRun
         if (!File.Exists(SUMS))
             return "";
 
-        int kilobytes = File.ReadLines(SUMS).Where(line => line.StartsWith("Anonymous:", StringComparison.Ordinal) || line.StartsWith("Pss_Shmem:", StringComparison.Ordinal))
+        int kilobytes = File.ReadLines(SUMS)
+            .Where(line => line.StartsWith("Anonymous:", StringComparison.Ordinal) || line.StartsWith("Pss_Shmem:", StringComparison.Ordinal))
             .Sum(line => int.Parse(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1], CultureInfo.InvariantCulture));
         return $", {kilobytes >> 10} MB without files";
     }

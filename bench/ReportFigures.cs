@@ -14,7 +14,8 @@ internal static class ReportFigures
     public static void Measure()
     {
         using var game = new PlayedGame { ExpectsErrors = true };
-        var player = new Player(game.Client, new TitleData(), new FacebookSignIn(new NoSocialLogin(), game.Host), new NoProtectedStore(), null, game.Host);
+        var player = new Player(
+            game.Client, new TitleData(), new FacebookSignIn(new NoSocialLogin(), game.Host), new NoProtectedStore(), null, game.Host);
         game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
         EventsManager.Instance.Initialize(game.Client, player, game.Host);
         game.Server.Stop();

@@ -4,7 +4,8 @@ namespace Kestrane.Bench;
 
 internal sealed class RunOptions(IEnumerable<string> arguments)
 {
-    private readonly Dictionary<string, string> values = arguments.Select(argument => argument.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair[^1]);
+    private readonly Dictionary<string, string> values =
+        arguments.Select(argument => argument.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair[^1]);
 
     public string? GetText(string name) => values.GetValueOrDefault(name);
     public float GetNumber(string name, float fallback) =>

@@ -128,7 +128,8 @@ internal static class ServerFigures
             {
                 process.Start();
                 string? address = (await process.StandardOutput.ReadLineAsync())?.Split(' ')[^1];
-                using HttpResponseMessage answer = await web.GetAsync(new Uri(address ?? throw new InvalidOperationException("The server doesn't start.")));
+                using HttpResponseMessage answer = await web.GetAsync(
+                    new Uri(address ?? throw new InvalidOperationException("The server doesn't start.")));
             }));
             process.Kill();
             await process.WaitForExitAsync();

@@ -46,7 +46,8 @@ internal static class StartRun
         {
             string id = store.Value<string>("SELECT id FROM players") ?? throw new InvalidOperationException("The game has made no player.");
             new PlayerSession(store, id) { Level = LEVEL }.Write(
-                PlayerIsland.DOCUMENT, island.Id, island.Items.Take(island.Items.Count / 2).ToDictionary(item => item.Id, _ => new Building(now, IsBuilt: true)));
+                PlayerIsland.DOCUMENT, island.Id,
+                island.Items.Take(island.Items.Count / 2).ToDictionary(item => item.Id, _ => new Building(now, IsBuilt: true)));
             return true;
         });
     }

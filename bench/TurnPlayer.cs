@@ -54,7 +54,8 @@ internal sealed class TurnPlayer : IDisposable
     }
 
     /// <summary>Asks for all timed events at once, as the game does at its start.</summary>
-    public Task PullEvents() => Call("FetchAndActivateLiveopsEvents", $$"""{"includeList":{{JsonSerializer.Serialize(events)}},"trigger":"AppLoad"}""");
+    public Task PullEvents() =>
+        Call("FetchAndActivateLiveopsEvents", $$"""{"includeList":{{JsonSerializer.Serialize(events)}},"trigger":"AppLoad"}""");
 
     public void Dispose() => web.Dispose();
 
@@ -82,7 +83,8 @@ internal sealed class TurnPlayer : IDisposable
 
     private async Task<HttpResponseMessage> Send(string procedure, string payload, string key)
     {
-        using var request = new HttpRequestMessage(HttpMethod.Post, $"/v2/rpc/{procedure}") { Content = new StringContent(JsonSerializer.Serialize(payload)) };
+        string body = JsonSerializer.Serialize(payload);
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"/v2/rpc/{procedure}") { Content = new StringContent(body) };
         request.Headers.Add("Idempotency-Key", key);
         return await web.SendAsync(request);
     }

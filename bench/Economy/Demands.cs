@@ -57,5 +57,6 @@ internal sealed class Demands(IReadOnlyList<Lives> players, int islands)
         Enumerable.Range(first, islands - first + 1).Max(island => player.Energy(island) / player.Energy(island - 1));
 
     private double LatestBesideOthers(Lives player) =>
-        Enumerable.Range(FIRST_AFTER_THE_EVENING, islands - FIRST_AFTER_THE_EVENING + 1).Max(island => player.Days(island) / players.Min(other => other.Days(island)));
+        Enumerable.Range(FIRST_AFTER_THE_EVENING, islands - FIRST_AFTER_THE_EVENING + 1)
+            .Max(island => player.Days(island) / players.Min(other => other.Days(island)));
 }

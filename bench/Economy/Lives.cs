@@ -19,7 +19,8 @@ internal sealed record Lives(string Name, IReadOnlyList<Journey> Journeys)
     public double VisitsWithoutEnergy => Median(journey => Share(journey.Visits.Where(visit => visit.Day > 1), visit => visit.HasRunOut));
 
     /// <summary>The share of the visits up to the ninth island that brought a new building.</summary>
-    public double VisitsWithHouses => Median(journey => Share(journey.Visits.Where(visit => visit.Level <= LAST_WITH_QUICK_HOUSES), visit => visit.Buildings > 0));
+    public double VisitsWithHouses =>
+        Median(journey => Share(journey.Visits.Where(visit => visit.Level <= LAST_WITH_QUICK_HOUSES), visit => visit.Buildings > 0));
 
     /// <summary>New buildings a day on the islands from the tenth to the fourteenth.</summary>
     public double HousesADay => Median(journey => HousesOn(journey, LAST_WITH_QUICK_HOUSES + 1, LAST_WITH_DAILY_HOUSES));
@@ -33,7 +34,8 @@ internal sealed record Lives(string Name, IReadOnlyList<Journey> Journeys)
         return sorted.Length == 0 ? double.NaN : (sorted[(sorted.Length - 1) / 2] + sorted[sorted.Length / 2]) / 2;
     }
 
-    private static double Share(IEnumerable<Visit> visits, Func<Visit, bool> isSo) => visits.Select(visit => isSo(visit) ? 1.0 : 0).DefaultIfEmpty(double.NaN).Average();
+    private static double Share(IEnumerable<Visit> visits, Func<Visit, bool> isSo) =>
+        visits.Select(visit => isSo(visit) ? 1.0 : 0).DefaultIfEmpty(double.NaN).Average();
 
     private static double HousesOn(Journey journey, int from, int to)
     {

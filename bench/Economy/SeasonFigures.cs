@@ -29,7 +29,8 @@ internal static class SeasonFigures
 
         Write("had all, before the end", players.Select(_ => ""));
         foreach (string run in seasons.SelectMany(season => season.Runs.Keys).Distinct().OrderBy(run => run[^8..]))
-            Write(run, seasons.Select(season => season.Runs.TryGetValue(run, out TimeSpan? left) ? left is { } days ? $"{days.TotalDays:0.0} d" : "never" : "-"));
+            Write(run, seasons.Select(season => season.Runs.TryGetValue(run, out TimeSpan? left)
+                ? left is { } days ? $"{days.TotalDays:0.0} d" : "never" : "-"));
     }
 
     private static string Tell(List<int> starts, int popups) =>
