@@ -33,7 +33,8 @@ for (int i = 0; i < args.Length; i += 2)
     if (next == null)
     {
         Console.Error.WriteLine(
-            "Usage: server [--port PORT] [--data FOLDER] [--key KEY | --key-file FILE] [--content FOLDER] [--address-header NAME] [--dev] [--trial-money]");
+            "Usage: server [--port PORT] [--data FOLDER] [--key KEY | --key-file FILE] [--content FOLDER] "
+            + "[--address-header NAME] [--dev] [--trial-money]");
         return 2;
     }
     options = next;

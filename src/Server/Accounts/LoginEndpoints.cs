@@ -59,7 +59,8 @@ internal sealed class LoginEndpoints(Gate gate, Tokens tokens, Logins logins, Da
             logins.End(store, token);
             // The refresh token may stem from another login of the same player.
             if (!string.IsNullOrEmpty(request.RefreshToken)
-                && tokens.Read(request.RefreshToken, Token.REFRESH) is Token refresh && refresh.Player == token.Player && refresh.Login != token.Login)
+                && tokens.Read(request.RefreshToken, Token.REFRESH) is Token refresh
+                && refresh.Player == token.Player && refresh.Login != token.Login)
                 logins.End(store, refresh);
         });
         await Http.Write(context, new { });

@@ -29,7 +29,8 @@ internal sealed class Logins(
     /// Returns the player, or null when the account can't be checked, or when it or the device is unknown and <paramref name="create"/> is
     /// false. A new player without a name is called by their id.
     /// </summary>
-    public (PlayerSession Player, bool IsNew)? Enter(Store store, string kind, string? secret, bool create, string? name = null, Arrival? arrival = null)
+    public (PlayerSession Player, bool IsNew)? Enter(
+        Store store, string kind, string? secret, bool create, string? name = null, Arrival? arrival = null)
     {
         string identity = Identity(store, kind, secret) ?? throw SignIns.Ended();
         if (!IsChecked(kind, secret))
@@ -140,8 +141,8 @@ internal sealed class Logins(
         CloseConnections(store, player, login => !kept.Contains(login));
     }
 
-    public void Unlink(PlayerSession player, string kind, string? secret) =>
-        player.Store.Execute("DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", kind, Identity(player.Store, kind, secret), player.Id);
+    public void Unlink(PlayerSession player, string kind, string? secret) => player.Store.Execute(
+        "DELETE FROM identities WHERE kind = ?1 AND value = ?2 AND player = ?3", kind, Identity(player.Store, kind, secret), player.Id);
 
     /// <summary>Whether the player is linked by a token that this server or the social account's network has issued.</summary>
     public static bool HasGenuineLink(PlayerSession player, string kind) =>

@@ -173,7 +173,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     {
         string token = PREFIX + Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(TOKEN_BYTES));
         store.Execute("DELETE FROM account_tokens WHERE expires <= ?1", Tokens.LongExpired());
-        store.Execute("INSERT INTO account_tokens VALUES (?1, ?2, ?3)", HashOf(token), account, Now + (long)TimeSpan.FromDays(TOKEN_DAYS).TotalSeconds);
+        store.Execute(
+            "INSERT INTO account_tokens VALUES (?1, ?2, ?3)", HashOf(token), account, Now + (long)TimeSpan.FromDays(TOKEN_DAYS).TotalSeconds);
         return new SignedIn(token);
     }
 
@@ -181,7 +182,8 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
         Logins.FindId(store, Logins.DEVICE, device) ?? throw Refusal.NotNow("This device isn't known here yet. Please start the game again.");
 
     private static Account? Find(Store store, string key) => store
-        .Rows("SELECT id, name, passphrase FROM accounts WHERE name = ?1", row => new Account(row.GetString(0), row.GetString(1), row.GetString(2), null), key)
+        .Rows("SELECT id, name, passphrase FROM accounts WHERE name = ?1",
+            row => new Account(row.GetString(0), row.GetString(1), row.GetString(2), null), key)
         .Select(account => account with { Player = FindPlayerOf(store, account.Id) }).SingleOrDefault();
 
     private static string? FindPlayerOf(Store store, string account) =>

@@ -5,7 +5,8 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Stores the players' boosters. The game starts a booster as soon as a prize has brought its ticket.</summary>
-internal sealed class Boosters(Content content, TitleData titleData, Catalog catalog, EventCalendar calendar, TimeProvider clock) : IItemReceiver, IKeepsTickets
+internal sealed class Boosters(
+    Content content, TitleData titleData, Catalog catalog, EventCalendar calendar, TimeProvider clock) : IItemReceiver, IKeepsTickets
 {
     public const string BAR = "BarBreaker", STEALS = "StealCraze", BUILDINGS = "IslandBoom", BETS = "BetMania";
 
@@ -66,8 +67,8 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
     }
 
     /// <summary>
-    /// Returns the player's boosters, also those that have just expired, until the game has removed them. Boosters that the content no longer has are left
-    /// out.
+    /// Returns the player's boosters, also those that have just expired, until the game has removed them. Boosters that the content no longer has
+    /// are left out.
     /// </summary>
     [Procedure("FetchAllBoostersByType")]
     public List<Booster> Fetch(PlayerSession player, FetchRequest request)
@@ -113,13 +114,15 @@ internal sealed class Boosters(Content content, TitleData titleData, Catalog cat
     private void RestartFromFuture(PlayerSession player)
     {
         DateTimeOffset now = clock.GetUtcNow();
-        foreach ((string name, Started booster) in player.ReadAll<Started>(DOCUMENT).Where(booster => booster.Value.At > now && !calendar.IsBehind(now)))
+        foreach ((string name, Started booster) in player.ReadAll<Started>(DOCUMENT)
+            .Where(booster => booster.Value.At > now && !calendar.IsBehind(now)))
             player.Write(DOCUMENT, name, booster with { At = now });
     }
 
     /// <summary>Whether the booster is active. Boosters don't work in lite mode.</summary>
     private bool IsOn(PlayerSession player, string name) =>
-        plans.ContainsKey(name) && player.See<Started>(DOCUMENT, name) is { } booster && clock.GetUtcNow() < booster.End + lengthOfTurn && !LiteMode.IsOn(player);
+        plans.ContainsKey(name) && player.See<Started>(DOCUMENT, name) is { } booster
+        && clock.GetUtcNow() < booster.End + lengthOfTurn && !LiteMode.IsOn(player);
 
     private Booster Tell(string name, Started booster)
     {

@@ -45,7 +45,8 @@ internal abstract class AnimalEvent : TimedEvent
         int price = way.Sum(step => step.challenge_substeps!.Sum(part => part.price));
         if (price != milestones.Keys.Max())
             throw new InvalidDataException($"All steps to an animal cost {price}, but it is won at {milestones.Keys.Max()}");
-        if (bundles.Values.Append(milestones[milestones.Keys.Max()]).Any(prize => !CanJoinAnimal(prize.prize_bundle) || !CanJoinAnimal(prize.backup_prize_bundle)))
+        if (bundles.Values.Append(milestones[milestones.Keys.Max()])
+            .Any(prize => !CanJoinAnimal(prize.prize_bundle) || !CanJoinAnimal(prize.backup_prize_bundle)))
             throw new InvalidDataException("Nothing but currencies can be added to an animal");
         if (animals.Select(animal => catalog.FindBrokenPrize(JsonSerializer.SerializeToNode(PrizeOf(animal), Json.Options)))
             .FirstOrDefault(problem => problem != null) is { } doubled)

@@ -14,7 +14,8 @@ internal sealed class BoardCards(CardBook book, Album album, KnownCards known, C
         CardSet[] sets = album.GivesCurrency(player) ? [.. known.Sets(player)] : [];
         string ids = string.Join(' ', sets.Select(set => set.Id));
         if (!shares.TryGetValue(ids, out Dictionary<string, double>? found))
-            shares.Add(ids, found = sets.GroupBy(set => set.IsOfChase).SelectMany(kind => Share([.. kind.SelectMany(set => set.Cards)])).ToDictionary());
+            shares.Add(ids, found = sets.GroupBy(set => set.IsOfChase)
+                .SelectMany(kind => Share([.. kind.SelectMany(set => set.Cards)])).ToDictionary());
         return found;
     }
 

@@ -48,7 +48,8 @@ internal sealed class CardBook(Content content)
     /// <summary>The catalog entry of a card, a set, or a pillar with a card.</summary>
     public CatalogItem? Describe(string id) => (Find(id) ?? OnPillar(id)) is { IsJoker: false } card
         ? id == card.Id ? Item(card) : Pillar(card)
-        : id.StartsWith(SET, StringComparison.Ordinal) && Numbered(id[SET.Length..])?.Sets.Find(set => set.Id == id) is { } found ? Item(found) : null;
+        : id.StartsWith(SET, StringComparison.Ordinal) && Numbered(id[SET.Length..])?.Sets.Find(set => set.Id == id) is { } found
+            ? Item(found) : null;
 
     /// <summary>The currencies that a new card brings when it doesn't come from a pack.</summary>
     public IReadOnlyDictionary<string, uint> Treasure(Card card) => file.Alone[card.Rarity];
@@ -71,7 +72,8 @@ internal sealed class CardBook(Content content)
 
     /// <param name="set">The digits of a set's id.</param>
     private Season? Numbered(string set) =>
-        set.Length > 2 && int.TryParse(set, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number / SETS is < SEASONS and var season
+        set.Length > 2 && int.TryParse(set, NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+        && number / SETS is < SEASONS and var season
             ? seasons.GetOrAdd(season, Make) : null;
 
     private Season Make(int season) => new([.. file.Sets.Select((plan, index) => Make(season, plan, index + 1))]);

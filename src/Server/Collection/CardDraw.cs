@@ -33,7 +33,8 @@ internal sealed class CardDraw(CardsFile rules, Card joker, IReadOnlyList<Card> 
     {
         bool isOfChase = random.Next(ALL) < rules.ChaseCards;
         ILookup<bool, Card> kinds = possible.ToLookup(card => card.IsOfChase);
-        Card[][] rarities = [.. (kinds.Contains(isOfChase) ? kinds[isOfChase] : possible).GroupBy(card => card.Rarity).Select(same => same.ToArray())];
+        Card[][] rarities =
+            [.. (kinds.Contains(isOfChase) ? kinds[isOfChase] : possible).GroupBy(card => card.Rarity).Select(same => same.ToArray())];
         Card[] alike = random.Draw(rarities, same => rules.OddsOf(same[0]));
         Card[] missing = [.. alike.Where(IsMissing)];
         Card[] drawn = missing.Length > 0 && random.Next(ALL) < rules.NewCards ? missing : alike;

@@ -73,8 +73,8 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         if (!isChaseComplete || progress.IsChaseApplied)
             return;
 
-        var bonus = new PrizeBundle { virtual_currencies = AlbumPrizes.Bonus(prizes.CurrenciesOf(prize), chase.Multiplier, chase.MultipliedCurrencies) };
-        Pay(player, WaitingSources.CHASE, bonus, album.MultipliersId);
+        Dictionary<string, uint> bonus = AlbumPrizes.Bonus(prizes.CurrenciesOf(prize), chase.Multiplier, chase.MultipliedCurrencies);
+        Pay(player, WaitingSources.CHASE, new PrizeBundle { virtual_currencies = bonus }, album.MultipliersId);
         album.Save(player, run, progress with { IsChaseApplied = true });
     }
 

@@ -21,14 +21,16 @@ internal sealed record CardsFile(
         if (new[] { Odds, ChaseOdds }.Any(odds => odds.Values.Sum() <= 0 || odds.Values.Min() < 0))
             throw new InvalidDataException("Some rarity has odds, and none has less than 0");
 
-        int[] ofAlbum = [.. Sets.SkipLast(ChaseSets).SelectMany(set => set.Rarities)], ofChase = [.. Sets.TakeLast(ChaseSets).SelectMany(set => set.Rarities)];
+        int[] ofAlbum = [.. Sets.SkipLast(ChaseSets).SelectMany(set => set.Rarities)],
+            ofChase = [.. Sets.TakeLast(ChaseSets).SelectMany(set => set.Rarities)];
         int[] unknown =
         [
             .. ofAlbum.Except(Odds.Keys), .. ofChase.Except(ChaseOdds.Keys), .. ofAlbum.Concat(ofChase).Except(Alone.Keys),
             .. Trading.Rarities.Except(Trading.DaysToFind.Keys),
         ];
         if (unknown.Length > 0)
-            throw new InvalidDataException($"The rarity {unknown[0]} needs odds, something that it brings \"alone\", and \"daysToFind\" if it's traded");
+            throw new InvalidDataException(
+                $"The rarity {unknown[0]} needs odds, something that it brings \"alone\", and \"daysToFind\" if it's traded");
 
         if (Packs.Values.Any(cards => cards < 1) || Trading.ShortestThought > Trading.LongestThought)
             throw new InvalidDataException("Each of the \"packs\" holds a card, and no \"shortestThought\" is longer than the longest");

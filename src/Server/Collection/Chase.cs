@@ -11,7 +11,8 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book, TitleD
 
     public float Multiplier => Settings["album_multiplier"]?.GetValue<float>() ?? 1f;
 
-    public IEnumerable<string> MultipliedCurrencies => (Settings["album_multiplier_currencies"]?.AsArray() ?? []).Select(code => code!.GetValue<string>());
+    public IEnumerable<string> MultipliedCurrencies =>
+        (Settings["album_multiplier_currencies"]?.AsArray() ?? []).Select(code => code!.GetValue<string>());
 
     /// <summary>The sets of the present chase, also after its end while the player can still see the result.</summary>
     public IEnumerable<CardSet> SetsOf(PlayerSession player) =>

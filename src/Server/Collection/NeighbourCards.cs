@@ -2,7 +2,8 @@ namespace Kestrane.Server;
 
 /// <summary>Lets neighbours trade cards: they answer requests after a while, and once a day one of them asks for a card.</summary>
 internal sealed class NeighbourCards(
-    CardBook book, KnownCards known, TradeInbox inbox, Friendships friendships, Neighbours neighbours, TimeProvider clock) : ILoginStep, IActionListener
+    CardBook book, KnownCards known, TradeInbox inbox, Friendships friendships, Neighbours neighbours, TimeProvider clock)
+    : ILoginStep, IActionListener
 {
     private const string DOCUMENT = "neighbour_cards", WISHES = "card_wishes", THANKS = "card_thanks", BUSY = "card_search_ends";
 

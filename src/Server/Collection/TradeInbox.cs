@@ -39,9 +39,11 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
         Dictionary<string, TradeEntry> waiting = receiver.ReadAll<TradeEntry>(DOCUMENT);
         if (waiting.Count >= MAX_ENTRIES)
         {
-            if (waiting.Where(other => IsExpired(other.Value)).OrderBy(other => other.Value.Since).Select(other => other.Key).FirstOrDefault() is { } expired)
+            if (waiting.Where(other => IsExpired(other.Value)).OrderBy(other => other.Value.Since)
+                .Select(other => other.Key).FirstOrDefault() is { } expired)
                 Remove(receiver, expired);
-            else if (waiting.Where(other => other.Value.Action == CardTrades.SEND).GroupBy(other => other.Value.Sender).MaxBy(asked => asked.Count()) is { } most)
+            else if (waiting.Where(other => other.Value.Action == CardTrades.SEND)
+                .GroupBy(other => other.Value.Sender).MaxBy(asked => asked.Count()) is { } most)
                 Remove(receiver, most.MinBy(asked => asked.Value.Since).Key);
             else if (action == CardTrades.SEND)
                 return;

@@ -101,7 +101,7 @@ public sealed class Content
         return sound;
     }
 
-    /// <summary>Reports a broken part that the caller leaves out. Without a spare folder it throws, as the server's own content has no faults.</summary>
+    /// <summary>Reports a broken part that the caller leaves out. Without a spare folder it throws: the server's own content has no faults.</summary>
     internal void LeaveOut(string problem)
     {
         if (spare == null)
@@ -180,7 +180,8 @@ public sealed class Content
     /// Whether the file lies in the content's folder, wherever links lead. With content of others, a link could give away any file on this machine.
     /// </summary>
     private bool IsWithin(string path) => FollowLinks(path, MOST_LINKS) is { } file
-        && file.StartsWith(Path.TrimEndingDirectorySeparator(FollowLinks(folder, MOST_LINKS)!) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+        && file.StartsWith(
+            Path.TrimEndingDirectorySeparator(FollowLinks(folder, MOST_LINKS)!) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
     /// <summary>Returns null if the links lead in a circle.</summary>
     private static string? FollowLinks(string path, int most)

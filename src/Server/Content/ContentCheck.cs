@@ -86,7 +86,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private void LeaveOutEvents(string file, string problem)
     {
         string? folder = Path.GetDirectoryName(file);
-        string[] events = [.. features.Get<TimedEvents>().All.Select(known => known.File).Where(known => Path.GetDirectoryName(known) == folder).Distinct()];
+        string[] events =
+            [.. features.Get<TimedEvents>().All.Select(known => known.File).Where(known => Path.GetDirectoryName(known) == folder).Distinct()];
         if (events.Length == 0 || folder == SHARED_FOLDER)
             throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}: {problem}");
 
@@ -113,9 +114,11 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     private void ReportSmallFaults()
     {
         foreach (string setting in features.Get<TitleData>().Borrowed)
-            log.LogError("A setting is taken from the server's own content. title-data.json: \"{Setting}\" is missing or has the wrong type", setting);
+            log.LogError("A setting is taken from the server's own content. title-data.json: \"{Setting}\" is missing or has the wrong type",
+                setting);
         foreach (string setting in features.Get<TitleData>().LeftOut)
-            log.LogError("A group's setting is left out. title-data.json, {Setting} is unknown, has the wrong type, or must be the same for all players", setting);
+            log.LogError("A group's setting is left out. "
+                + "title-data.json, {Setting} is unknown, has the wrong type, or must be the same for all players", setting);
         foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
             log.LogError("What a level brings is left out. {Problem}", problem);
         foreach (CatalogItem item in features.Get<Catalog>().Items.Where(item => item.ItemClass != Catalog.TREASURE_CLASS))
@@ -123,7 +126,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (FindIdle(item.Bundle.BundledVirtualCurrencies.Keys) is { } idle)
                 log.LogError("A prize is never given. catalog.json, {Item}: Only pillars and buildings bring \"{Currency}\"", item.ItemId, idle);
         }
-        foreach (string id in own.Get<CatalogFile>("catalog").Collectables.Select(treasure => treasure.Id).Where(id => !features.Get<Catalog>().Has(id)))
+        foreach (string id in own.Get<CatalogFile>("catalog").Collectables.Select(treasure => treasure.Id)
+            .Where(id => !features.Get<Catalog>().Has(id)))
             log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
         foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
             log.LogError("A part of the calendar is left out. liveops/calendar.json: There is no event \"{Event}\"", id);
@@ -205,7 +209,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (settings.Texts.FirstOrDefault(setting => !TitleData.HasBets(setting.Key, setting.Value)).Key is { } table)
                 return $"\"{table}\" has no bets for some levels";
 
-            if (settings.Read<Dictionary<string, float>>("slot") is not { } reel || !reel.ContainsKey("spin_time") || !reel.ContainsKey("slow_spin_ratio"))
+            if (settings.Read<Dictionary<string, float>>("slot") is not { } reel || !reel.ContainsKey("spin_time")
+                || !reel.ContainsKey("slow_spin_ratio"))
                 return "\"slot\" needs a \"spin_time\" and a \"slow_spin_ratio\"";
 
             if (settings.Read<List<Challenge>>("gameplay_challenges")
@@ -293,7 +298,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (FindBadTicket(item) is { } bad)
                 return bad;
 
-            return parts.Select(id => catalog.Has(id) ? FindIn(catalog[id], [.. around, item.ItemId]) : $"\"{item.ItemId}\" contains \"{id}\", which doesn't exist")
+            return parts.Select(id => catalog.Has(id)
+                    ? FindIn(catalog[id], [.. around, item.ItemId]) : $"\"{item.ItemId}\" contains \"{id}\", which doesn't exist")
                 .FirstOrDefault(found => found != null);
         }
     }
@@ -351,7 +357,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Terms terms = goods.Terms;
         if (terms.Event != null && features.Get<TimedEvents>().All.All(known => known.Id != terms.Event))
             return $"There is no event \"{terms.Event}\"";
-        if (features.Get<Catalog>().FindUnknown(terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
+        if (features.Get<Catalog>().FindUnknown(
+            terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
             return currency;
         if (terms.Price.Values.Any(amount => amount < 0))
             return "No \"price\" is below 0";
@@ -370,7 +377,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (terms.Is_Task && features.Get<MissionCheck>().FindProblem(goods.Task) is { } mission)
                 return mission;
             if (terms.Missions.Count > 0)
-                BarRules.Check(new GaeBaseServerData { missions = terms.Missions, vcmultipliers_id = terms.VcMultipliers_Id }, features.Get<Prizes>().Multipliers);
+                BarRules.Check(new GaeBaseServerData { missions = terms.Missions, vcmultipliers_id = terms.VcMultipliers_Id },
+                    features.Get<Prizes>().Multipliers);
             JsonNode offer = goods.Copy();
             return features.Get<Catalog>().FindBrokenPrize(offer) ?? FindUnknownMultipliers(offer)
                 ?? (!terms.IsOfStore && terms.backup_prize_bundle.IsEmpty() && FindRare(terms.prize_bundle) is { } code

@@ -35,10 +35,12 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
         string[] files = [.. FindFiles(options.ContentFolder)], unread = [.. files.Where(file => !content.FilesRead.ContainsKey(file))];
         IEnumerable<string> ownNames = FindFiles(ServerOptions.OwnContent).Select(own => Path.GetFileName(own)).Distinct();
         return unread.Select(file => $"{file}: Nothing reads this file{Spelling.Suggest(Path.GetFileName(file), ownNames)}")
-            .Concat(files.Except(unread).SelectMany(file => known.FindUnknown(file, Path.GetFileNameWithoutExtension(file), Read(options.ContentFolder, file))))
+            .Concat(files.Except(unread).SelectMany(
+                file => known.FindUnknown(file, Path.GetFileNameWithoutExtension(file), Read(options.ContentFolder, file))))
             .Concat(files.Except(unread).SelectMany(file => names.FindUnknown(file, Read(options.ContentFolder, file))))
             .Concat(new CardBook(content).AllOf(season: 0).SelectMany(set => set.Cards.Where(card => !names.HasPicture(card.Picture))
-                .Select(card => $"cards.json: \"{card.Name}\" of \"{set.Name}\" has no picture \"{card.Picture}\"; the set's \"pictures\" can name others")));
+                .Select(card =>
+                    $"cards.json: \"{card.Name}\" of \"{set.Name}\" has no picture \"{card.Picture}\"; the set's \"pictures\" can name others")));
     }
 
     private static IEnumerable<string> FindFiles(string folder) => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)

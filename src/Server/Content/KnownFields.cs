@@ -33,7 +33,8 @@ internal sealed class KnownFields
     public KnownFields(Dictionary<string, string[]>? written = null) => records = (written ?? []).ToDictionary(
         record => record.Key, record => new SortedSet<string>(record.Value, StringComparer.OrdinalIgnoreCase), StringComparer.OrdinalIgnoreCase);
 
-    public SortedDictionary<string, string[]> Write() => new(records.ToDictionary(record => record.Key, record => record.Value.ToArray()), StringComparer.Ordinal);
+    public SortedDictionary<string, string[]> Write() =>
+        new(records.ToDictionary(record => record.Key, record => record.Value.ToArray()), StringComparer.Ordinal);
 
     /// <summary>Adds the fields of a class, and of all classes in it.</summary>
     /// <param name="owner">The name of the field that holds it; null if only the classes in it are to be known.</param>
@@ -86,9 +87,11 @@ internal sealed class KnownFields
     /// <summary>Finds fields that no record of this kind has, each with its place, and with the name that was probably meant.</summary>
     public IEnumerable<string> FindUnknown(string place, string owner, JsonNode? node) => node switch
     {
-        JsonArray entries => entries.SelectMany(entry => FindUnknown((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, owner, entry)),
+        JsonArray entries =>
+            entries.SelectMany(entry => FindUnknown((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, owner, entry)),
         JsonObject fields => fields.SelectMany(field => FindProblem(owner, field.Key) is { } problem
-            ? [$"{place}: {problem}"] : FindUnknown(field.Value is JsonObject ? $"{place}, {field.Key}" : place, OwnerOf(owner, field.Key), field.Value)),
+            ? [$"{place}: {problem}"]
+            : FindUnknown(field.Value is JsonObject ? $"{place}, {field.Key}" : place, OwnerOf(owner, field.Key), field.Value)),
         _ => [],
     };
 

@@ -60,8 +60,8 @@ internal sealed class KnownNames(string[] assets, string[] prizes, string[] char
         if (!Directory.Exists(folder))
             return null;
 
-        return new(((string[])[Path.Combine(folder, "pictures"), Path.Combine(folder, "drawings"), Path.Combine(contentFolder, "files")]).Where(Directory.Exists)
-            .SelectMany(from => Directory.GetFiles(from, "*", SearchOption.AllDirectories)
+        return new(((string[])[Path.Combine(folder, "pictures"), Path.Combine(folder, "drawings"), Path.Combine(contentFolder, "files")])
+            .Where(Directory.Exists).SelectMany(from => Directory.GetFiles(from, "*", SearchOption.AllDirectories)
                 .Select(file => Path.ChangeExtension(Path.GetRelativePath(from, file), null).Replace('\\', '/'))),
             StringComparer.OrdinalIgnoreCase);
     }

@@ -30,7 +30,8 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
         .. FindDoubled(),
         .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock)
             .Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
-        .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel).Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
+        .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel)
+            .Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
         .. FindFullPillars(content),
         .. from made in TitleData.Made
            where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)
@@ -62,7 +63,8 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
 
     private string? FindProblem(Goods goods) => FindProblem(goods.Terms)
         ?? (goods.CustomData["item_id_before_discount"]?.ToString() is { Length: > 0 } usual && shop.All.All(other => other.Terms.Id != usual)
-            ? $"There are no goods \"{usual}\" that it could be cheaper than{Spelling.Suggest(usual, shop.All.Select(other => other.Terms.Id))}" : null)
+            ? $"There are no goods \"{usual}\" that it could be cheaper than{Spelling.Suggest(usual, shop.All.Select(other => other.Terms.Id))}"
+            : null)
         ?? (goods.Terms.Unblock_Items.Except(
             shop.All.Where(other => other.Terms.Multi_Offer_Id == goods.Terms.Multi_Offer_Id).Select(other => other.Terms.Section_Id)).ToArray()
             is [var missing, ..] ? $"The section {missing}, which it opens, doesn't exist" : null)

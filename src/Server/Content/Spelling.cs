@@ -14,7 +14,8 @@ internal static class Spelling
     /// <summary>Says what was probably meant, to follow the message about a wrong name.</summary>
     public static string Suggest(string written, IEnumerable<string> known) => FindNear(written, known) is { } near ? $". Is it \"{near}\"?" : "";
 
-    private static string Plain(string name) => name.Replace("_", "", StringComparison.Ordinal).Replace(" ", "", StringComparison.Ordinal).ToLowerInvariant();
+    private static string Plain(string name) =>
+        name.Replace("_", "", StringComparison.Ordinal).Replace(" ", "", StringComparison.Ordinal).ToLowerInvariant();
 
     /// <summary>Counts the letters that are missing, too many or wrong. Two letters in the wrong order are one fault.</summary>
     private static int CountFaults(string written, string meant)
@@ -30,7 +31,8 @@ internal static class Spelling
                     continue;
                 }
 
-                int least = Math.Min(Math.Min(faults[i - 1, j], faults[i, j - 1]) + 1, faults[i - 1, j - 1] + (written[i - 1] == meant[j - 1] ? 0 : 1));
+                int least = Math.Min(
+                    Math.Min(faults[i - 1, j], faults[i, j - 1]) + 1, faults[i - 1, j - 1] + (written[i - 1] == meant[j - 1] ? 0 : 1));
                 if (i > 1 && j > 1 && written[i - 1] == meant[j - 2] && written[i - 2] == meant[j - 1])
                     least = Math.Min(least, faults[i - 2, j - 2] + 1);
                 faults[i, j] = least;

@@ -22,6 +22,7 @@ internal sealed class Callers(ServerOptions options)
             return "";
 
         IPAddress address = caller.Address.IsIPv4MappedToIPv6 ? caller.Address.MapToIPv4() : caller.Address;
-        return address.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(address.GetAddressBytes(), 0, BYTES_OF_CUSTOMER) : $"{address}";
+        return address.AddressFamily == AddressFamily.InterNetworkV6
+            ? Convert.ToHexString(address.GetAddressBytes(), 0, BYTES_OF_CUSTOMER) : $"{address}";
     }
 }

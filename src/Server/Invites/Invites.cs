@@ -162,7 +162,8 @@ internal sealed class Invites
 
     /// <summary>Returns the player's progress, limited to the length of a round, which may have become shorter.</summary>
     private InviteProgress ProgressOf(PlayerSession player) =>
-        player.Read<InviteProgress>(PROGRESS) is var progress && progress.Counter < rules.Size ? progress : progress with { Counter = rules.Size - 1 };
+        player.Read<InviteProgress>(PROGRESS) is var progress && progress.Counter < rules.Size
+            ? progress : progress with { Counter = rules.Size - 1 };
 
     private int StateOf(PlayerSession player, string id) =>
         player.Players.Find(id) is not { } friend ? 0

@@ -33,7 +33,8 @@ internal sealed class Links(
             Start = ServerTime.Text(link.Start ?? DateTimeOffset.UnixEpoch),
             End = ServerTime.Text(link.End ?? DateTimeOffset.MaxValue),
             PrizeId = present.bundle_id,
-            Bundles = link.Destination == WIDGET || link.Contents != null ? new BundleSet { prize_bundle = present, backup_prize_bundle = present } : null,
+            Bundles = link.Destination == WIDGET || link.Contents != null
+                ? new BundleSet { prize_bundle = present, backup_prize_bundle = present } : null,
             MultipliersId = link.MultipliersId,
             Images = link.Images,
         };
@@ -46,7 +47,8 @@ internal sealed class Links(
         string? problem = link.Destination is not (REWARD or WIDGET) ? $"Links lead to \"{REWARD}\" or \"{WIDGET}\", not to \"{link.Destination}\""
             : link.Destination == REWARD && !link.Token.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
                 ? "The token may have letters, digits, hyphens and underscores"
-            : Array.Find((string[])[link.Prize, link.Backup], item => item.Length > 0 && !catalog.Has(item)) is { } unknown ? $"There is no item \"{unknown}\""
+            : Array.Find((string[])[link.Prize, link.Backup], item => item.Length > 0 && !catalog.Has(item)) is { } unknown
+                ? $"There is no item \"{unknown}\""
             : null;
         if (problem != null)
             log.LogError("A link is left out. links.json, {Link}: {Problem}", link.Id, problem);

@@ -61,8 +61,8 @@ internal sealed class Leaderboards(Friends friends, Friendships friendships, Nei
             return players;
 
         players = player.Store.Rows(
-            "SELECT player, amount FROM amounts WHERE kind = 'balance' AND code = ?1 ORDER BY amount DESC, player", row => (row.GetString(0), row.GetInt64(1)),
-            Currencies.STARS);
+            "SELECT player, amount FROM amounts WHERE kind = 'balance' AND code = ?1 ORDER BY amount DESC, player",
+            row => (row.GetString(0), row.GetInt64(1)), Currencies.STARS);
         rankedAt = clock.GetUtcNow();
         return players;
     }

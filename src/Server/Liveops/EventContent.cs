@@ -67,7 +67,8 @@ internal sealed class EventContent(Content content, Prizes prizes)
             foreach ((string key, JsonNode? value) in record.ToList())
             {
                 Complete(value);
-                if (key.Contains(MULTIPLIERS, StringComparison.Ordinal) && (string?)value is { Length: > 0 } id && !prizes.Multipliers.VCMultipliers.ContainsKey(id))
+                if (key.Contains(MULTIPLIERS, StringComparison.Ordinal) && (string?)value is { Length: > 0 } id
+                    && !prizes.Multipliers.VCMultipliers.ContainsKey(id))
                     throw new InvalidDataException($"There are no multipliers \"{id}\"");
                 if (key is "GaeBase" or "gaeBase")
                     BarRules.Check(ReadBar(value!), prizes.Multipliers);

@@ -246,7 +246,8 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
         };
 
         // Offers and bars show the picture of the currency. It is named after the currency's code.
-        if (Currency != null && configuration["art"]?["images"] is JsonArray images && !images.Any(image => (string?)image!["id"] == CURRENCY_PICTURE))
+        if (Currency != null && configuration["art"]?["images"] is JsonArray images
+            && !images.Any(image => (string?)image!["id"] == CURRENCY_PICTURE))
             images.Add(new JsonObject { ["id"] = CURRENCY_PICTURE, ["image_address"] = Currency });
         return configuration;
     }

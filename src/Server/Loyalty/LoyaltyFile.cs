@@ -3,7 +3,8 @@ namespace Kestrane.Server;
 /// <param name="Welcome">The points that new members start with.</param>
 /// <param name="Dollar">The points for each dollar that a player pays.</param>
 /// <param name="Tiers">The tiers, from the lowest up.</param>
-internal sealed record LoyaltyFile(LoyaltyFile.Points Welcome, LoyaltyFile.Points Dollar, List<LoyaltyFile.Tier> Tiers, List<LoyaltyFile.Reward> Rewards)
+internal sealed record LoyaltyFile(
+    LoyaltyFile.Points Welcome, LoyaltyFile.Points Dollar, List<LoyaltyFile.Tier> Tiers, List<LoyaltyFile.Reward> Rewards)
 {
     /// <param name="Loyalty">Points that count for the member's tier. They are never spent.</param>
     /// <param name="Redeem">Points that the member can spend on rewards.</param>

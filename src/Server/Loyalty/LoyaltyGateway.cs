@@ -32,7 +32,8 @@ internal sealed class LoyaltyGateway(TitleData titleData, Database database, Fea
         routes.MapPost($"{LOGIN}/auth-api/v1/handoffs", context => Answer(context, store => Logins.Begin(store)));
         routes.MapPost($"{LOGIN}/auth-api/v1/handoffs/{{{Errors.SECRET}}}/establish-session",
             context => Answer(context, store => Logins.Enter(store, (string)context.Request.RouteValues[Errors.SECRET]!)));
-        routes.MapPost($"{LOGIN}/auth/refresh-tokens", context => Answer(context, store => Logins.Renew(store, context.Request.Cookies["authToken"])));
+        routes.MapPost($"{LOGIN}/auth/refresh-tokens",
+            context => Answer(context, store => Logins.Renew(store, context.Request.Cookies["authToken"])));
 
         routes.MapGet($"{STUDIO}/loyalty-program/public/user-api/v1/users/{{id}}", context => AnswerMember(context, player =>
             player.Id == (string)context.Request.RouteValues["id"]! ? Members.GetStatus(player)

@@ -14,7 +14,8 @@ internal sealed class LoyaltyLogins(Tokens tokens, Logins logins, Members member
     {
         store.Execute("DELETE FROM loyalty_handoffs WHERE expires <= ?1", clock.GetUtcNow().ToUnixTimeMilliseconds());
 
-        var handoff = new Handoff((clock.GetUtcNow() + handoffTime).ToUnixTimeMilliseconds(), RandomNumberGenerator.GetHexString(32, lowercase: true));
+        var handoff = new Handoff(
+            (clock.GetUtcNow() + handoffTime).ToUnixTimeMilliseconds(), RandomNumberGenerator.GetHexString(32, lowercase: true));
         store.Execute("INSERT INTO loyalty_handoffs (id, expires) VALUES (?1, ?2)", handoff.AuthHandoffId, handoff.ExpiresAtMillis);
         return handoff;
     }
@@ -32,7 +33,8 @@ internal sealed class LoyaltyLogins(Tokens tokens, Logins logins, Members member
     public TokenPair Enter(Store store, string handoff)
     {
         const string CONFIRMED = "SELECT player FROM loyalty_handoffs WHERE id = ?1 AND expires > ?2";
-        if (store.Value<string>(CONFIRMED, handoff, clock.GetUtcNow().ToUnixTimeMilliseconds()) is not { } id || new Players(store).Find(id) is not { } player)
+        if (store.Value<string>(CONFIRMED, handoff, clock.GetUtcNow().ToUnixTimeMilliseconds()) is not { } id
+            || new Players(store).Find(id) is not { } player)
             throw new Refusal(403, 7, "The handoff isn't confirmed");
 
         members.Join(player);

@@ -67,8 +67,9 @@ internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members m
     /// <summary>
     /// Returns the prize to store. Currencies are stored themselves, so they can be given even if the catalog no longer has their item.
     /// </summary>
-    private PrizeBundle ContentsOf(string prize) => catalog[prize].Bundle is { BundledItems.Count: 0, BundledVirtualCurrencies: { Count: > 0 } amounts }
-        ? new() { bundle_id = "", virtual_currencies = amounts.ToDictionary() } : new() { bundle_id = prize, virtual_currencies = [] };
+    private PrizeBundle ContentsOf(string prize) =>
+        catalog[prize].Bundle is { BundledItems.Count: 0, BundledVirtualCurrencies: { Count: > 0 } amounts }
+            ? new() { bundle_id = "", virtual_currencies = amounts.ToDictionary() } : new() { bundle_id = prize, virtual_currencies = [] };
 
     /// <param name="kept">The stored prize; null for older purchases, which only have the reward's id.</param>
     private PrizeBundle? FindContents(string reward, string? kept)

@@ -75,7 +75,8 @@ internal sealed class Catalog
     };
 
     /// <summary>Returns an error if a currency isn't among those that players start with, because players can't be given any other.</summary>
-    public string? FindUnknown(IEnumerable<string> codes) => codes.Except(currencies).FirstOrDefault() is { } code ? $"There is no currency \"{code}\"" : null;
+    public string? FindUnknown(IEnumerable<string> codes) =>
+        codes.Except(currencies).FirstOrDefault() is { } code ? $"There is no currency \"{code}\"" : null;
 
     /// <summary>
     /// Returns the file, or throws when one of the items that it names doesn't exist. Otherwise this would only fail when a player gets the

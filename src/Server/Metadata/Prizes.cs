@@ -53,7 +53,8 @@ internal sealed class Prizes
                 [BY_PURCHASE] = new(written.VCMultipliers.GetValueOrDefault(BY_PURCHASE) ?? [])
                 {
                     [Currencies.COINS] = Table(coinValues.ToDictionary(
-                        level => level.Key, level => Math.Max(level.Value, islandPrices.GetValueOrDefault(level.Key, islandPrices.Values.Max()) * PART_OF_ISLAND))),
+                        level => level.Key,
+                        level => Math.Max(level.Value, islandPrices.GetValueOrDefault(level.Key, islandPrices.Values.Max()) * PART_OF_ISLAND))),
                 },
             },
         };
@@ -118,9 +119,9 @@ internal sealed class Prizes
     }
 
     internal static string? FindProblem(VCMultipliersConfig multipliers) =>
-        multipliers.VCMultipliers.FirstOrDefault(table => !table.Value.Values.All(byLevel => byLevel.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id
+        multipliers.VCMultipliers.FirstOrDefault(each => !each.Value.Values.All(row => row.ContainsKey(PrizeScaling.EVERY_OTHER_LEVEL))).Key is { } id
             ? $"\"{id}\" has no factor \"{PrizeScaling.EVERY_OTHER_LEVEL}\" for levels that it doesn't name"
-            : multipliers.VCMultipliers.FirstOrDefault(table => table.Value.Values.Any(byLevel => byLevel.Values.Any(factor => factor <= 0))).Key is { } free
+            : multipliers.VCMultipliers.FirstOrDefault(each => each.Value.Values.Any(row => row.Values.Any(factor => factor <= 0))).Key is { } free
                 ? $"\"{free}\" has a factor that isn't above 0" : null;
 
     /// <summary>If several groups change the same table, the last group's one is used.</summary>

@@ -43,7 +43,8 @@ public sealed class TitleData
             Complete(file, own);
         if (options is { HasLoyaltyProgram: true })
             texts[LOYALTY] = Json.Write(true);
-        Groups = [.. (file.Groups ?? []).Select(group => group with { Json = group.Json.Where(setting => CanDiffer(file, group, setting)).ToDictionary() })];
+        Groups = [.. (file.Groups ?? [])
+            .Select(group => group with { Json = group.Json.Where(setting => CanDiffer(file, group, setting)).ToDictionary() })];
 
         texts[CHARACTERS] = Json.Write(content.Get<CatalogFile>("catalog").Characters.ToDictionary(
             character => character.Id,
@@ -187,7 +188,8 @@ public sealed class TitleData
     /// <param name="Quiet">JSON values that apply unless a feature sets them.</param>
     /// <param name="Groups">Groups of players for whom some of the JSON values differ.</param>
     internal sealed record TitleDataFile(
-        Dictionary<string, JsonElement> Json, Dictionary<string, JsonElement> Quiet, Dictionary<string, string> Text, List<SettingsGroup>? Groups = null)
+        Dictionary<string, JsonElement> Json, Dictionary<string, JsonElement> Quiet, Dictionary<string, string> Text,
+        List<SettingsGroup>? Groups = null)
     {
         public bool Has(string key) => Json.ContainsKey(key) || Quiet.ContainsKey(key) || Text.ContainsKey(key);
     }

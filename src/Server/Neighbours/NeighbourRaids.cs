@@ -42,8 +42,8 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
 
         Past past = player.Read<Past>(DOCUMENT) ?? new Past(0);
         long turns = player.Statistics["steps"];
-        if (player.Level == FIRST_LEVEL && past.First is { } first && now >= first && player.Balances[Currencies.SHIELDS] > 0 && !LiteMode.IsOn(player)
-            && neighbours.Find(peace.FirstRaider) is { } raider)
+        if (player.Level == FIRST_LEVEL && past.First is { } first && now >= first && player.Balances[Currencies.SHIELDS] > 0
+            && !LiteMode.IsOn(player) && neighbours.Find(peace.FirstRaider) is { } raider)
         {
             hardships.Attack(player, RaiderOf(raider, player), "", now);
             player.Write(DOCUMENT, past with { First = null });

@@ -28,7 +28,8 @@ public sealed class Ledger
         }
     }
 
-    private SortedDictionary<string, long> Amounts => store.Find(player, kind, "SELECT code, amount, checksum FROM amounts WHERE player = ?1 AND kind = ?2", Read);
+    private SortedDictionary<string, long> Amounts =>
+        store.Find(player, kind, "SELECT code, amount, checksum FROM amounts WHERE player = ?1 AND kind = ?2", Read);
 
     /// <summary>Adds an amount, which may not be negative, and returns the new balance.</summary>
     public long Add(string code, long amount)

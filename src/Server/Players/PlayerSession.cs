@@ -102,7 +102,8 @@ public sealed class PlayerSession
     }
 
     /// <summary>Returns all documents of a feature by key.</summary>
-    public Dictionary<string, T> ReadAll<T>(string feature) => Documents(feature).ToDictionary(document => document.Key, document => Json.Read<T>(document.Value));
+    public Dictionary<string, T> ReadAll<T>(string feature) =>
+        Documents(feature).ToDictionary(document => document.Key, document => Json.Read<T>(document.Value));
 
     /// <summary>Replaces a feature's document; null removes it.</summary>
     public void Write<T>(string feature, string key, T? value)

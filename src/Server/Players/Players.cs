@@ -9,7 +9,8 @@ public sealed class Players
 
     /// <summary>Returns the player; null if there is none, or if their rows are damaged.</summary>
     public PlayerSession? Find(string id) =>
-        store.DamagedPlayers.Contains(id) || store.Value<string>("SELECT id FROM players WHERE id = ?1", id) == null ? null : new PlayerSession(store, id);
+        store.DamagedPlayers.Contains(id) || store.Value<string>("SELECT id FROM players WHERE id = ?1", id) == null
+            ? null : new PlayerSession(store, id);
 
     public string? FindId(string name) => store.Value<string>("SELECT id FROM players WHERE name = ?1", name);
 

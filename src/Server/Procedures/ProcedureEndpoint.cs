@@ -17,7 +17,8 @@ internal sealed class ProcedureEndpoint(Gate gate, Procedures procedures, Crowd 
         string payload = Unwrap(await Http.ReadText(context));
         string key = context.Request.Headers["Idempotency-Key"].ToString();
 
-        Answer answer = await crowd.Join(token.Player, () => gate.Enter(token, player => crowd.Measure(player.Id, () => procedures.Run(player, id, payload, key))));
+        Answer answer = await crowd.Join(
+            token.Player, () => gate.Enter(token, player => crowd.Measure(player.Id, () => procedures.Run(player, id, payload, key))));
         if (answer.Status == 200)
             await Http.Write(context, new { id, payload = answer.Text });
         else

@@ -119,7 +119,8 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
             return;
 
         long first = player.Store
-            .Rows($"SELECT at, {size} FROM replies WHERE player = ?1 GROUP BY at ORDER BY at DESC", row => (At: row.GetInt64(0), Size: row.GetInt64(1)), player.Id)
+            .Rows($"SELECT at, {size} FROM replies WHERE player = ?1 GROUP BY at ORDER BY at DESC",
+                row => (At: row.GetInt64(0), Size: row.GetInt64(1)), player.Id)
             .TakeWhile(second => (left -= second.Size) >= 0).Select(second => second.At).LastOrDefault(long.MaxValue);
         Delete(player, first);
     }

@@ -87,8 +87,8 @@ internal sealed class Hardships(
 
     private bool CanBeAttacked(PlayerSession player) => Weakest(player) != null;
 
-    private long Loot(PlayerSession player) =>
-        Math.Min((long)(player.Balances[Currencies.COINS] * Math.Min(peace.StolenPart, 1d)), (long)peace.MostStolen * economy.CoinValue(player.Level));
+    private long Loot(PlayerSession player) => Math.Min(
+        (long)(player.Balances[Currencies.COINS] * Math.Min(peace.StolenPart, 1d)), (long)peace.MostStolen * economy.CoinValue(player.Level));
 
     private static void Remember(PlayerSession player, Blow blow) => player.Write(DOCUMENT, Of(player).Append(blow).TakeLast(REMEMBERED));
 

@@ -10,5 +10,5 @@ namespace Kestrane.Server;
 /// <param name="StolenPart">The share of the player's coins that a steal takes.</param>
 /// <param name="MostStolen">The most that a steal takes, in coin values of the player's level.</param>
 internal sealed record PeaceFile(
-    int FromLevel, int FirstHours, string FirstRaider, int VisitMinutes, int MinutesBetween, int HoursBetween, int PerAbsence, int PerDay, int StealsPerDay,
-    double StolenPart, int MostStolen);
+    int FromLevel, int FirstHours, string FirstRaider, int VisitMinutes, int MinutesBetween, int HoursBetween, int PerAbsence, int PerDay,
+    int StealsPerDay, double StolenPart, int MostStolen);

@@ -157,8 +157,8 @@ internal sealed class RaidMatches(Targets targets, OwnedCharacters characters, A
         return end;
 
         RaidReward Count(string slot) =>
-            counters.Where(counter => counter.Slot == slot).Select(counter => counter.Count(player, source, bet)).FirstOrDefault(reward => reward != null)
-            ?? RaidReward.None;
+            counters.Where(counter => counter.Slot == slot).Select(counter => counter.Count(player, source, bet))
+                .FirstOrDefault(reward => reward != null) ?? RaidReward.None;
     }
 
     /// <summary>Pays the raid's coins, and returns their number.</summary>
@@ -188,5 +188,6 @@ internal sealed class RaidMatches(Targets targets, OwnedCharacters characters, A
     private static int? ReadOpened(MatchRequest request) =>
         !request.TryRead("opened_boxes", out int opened) ? null : opened >= 0 ? opened : throw Refusal.Invalid("There are no such boxes");
 
-    private static int ReadBet(MatchRequest request) => request.Read<int>("bet") is > 0 and var bet ? bet : throw Refusal.Invalid("There is no such bet");
+    private static int ReadBet(MatchRequest request) =>
+        request.Read<int>("bet") is > 0 and var bet ? bet : throw Refusal.Invalid("There is no such bet");
 }

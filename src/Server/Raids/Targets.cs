@@ -4,7 +4,8 @@ namespace Kestrane.Server;
 
 /// <summary>Finds opponents for raids.</summary>
 internal sealed class Targets(
-    Content content, Neighbours neighbours, Friendships friendships, Islands islands, Hardships hardships, OwnedCharacters characters, TimeProvider clock)
+    Content content, Neighbours neighbours, Friendships friendships, Islands islands, Hardships hardships, OwnedCharacters characters,
+    TimeProvider clock)
 {
     private const int PLAYERS_LOOKED_AT = 50;
 

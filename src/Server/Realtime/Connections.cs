@@ -45,7 +45,8 @@ public sealed class Connections
         SetStatus(connection, null);
         lock (gate)
         {
-            foreach (string player in followers.Where(pair => pair.Value.Remove(connection) && pair.Value.Count == 0).Select(pair => pair.Key).ToList())
+            foreach (string player in followers.Where(pair => pair.Value.Remove(connection) && pair.Value.Count == 0)
+                .Select(pair => pair.Key).ToList())
                 followers.Remove(player);
 
             List<Connection> own = byPlayer[connection.Player];

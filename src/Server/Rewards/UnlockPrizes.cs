@@ -48,7 +48,8 @@ internal sealed class UnlockPrizes(TitleData titleData, EventPrizes prizes, Owne
 
     private static string Id(int level) => $"{WaitingSources.UNLOCK}_{level}";
 
-    private Unlock? Find(int level) => config.Unlocks.Find(unlock => unlock.Level == level && (unlock.PrizeBundleId != "" || catalog.Has(unlock.CharacterId)));
+    private Unlock? Find(int level) =>
+        config.Unlocks.Find(unlock => unlock.Level == level && (unlock.PrizeBundleId != "" || catalog.Has(unlock.CharacterId)));
 
     /// <summary>Pays the prize of a level once, and lists it until the player has seen it.</summary>
     private WaitingPrize? Pay(PlayerSession player, int level)

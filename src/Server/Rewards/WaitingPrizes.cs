@@ -35,7 +35,8 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
             .SelectMany(keeper => keeper.Left(player).Select(ticket => (Key: (keeper, ticket.Key), ticket.Value)))
             .ToDictionary(ticket => ticket.Key, ticket => ticket.Value);
         List<WaitingPrize> prizes = [];
-        foreach (WaitingPrize prize in player.ReadAll<WaitingPrize>(DOCUMENT).Values.OrderBy(prize => prize.Place).ThenBy(prize => prize.Level).ToArray())
+        foreach (WaitingPrize prize in player.ReadAll<WaitingPrize>(DOCUMENT).Values
+            .OrderBy(prize => prize.Place).ThenBy(prize => prize.Level).ToArray())
         {
             if (!prize.IsPaid || TakeTickets(left, prize))
                 prizes.Add(prize);

@@ -178,7 +178,8 @@ internal sealed class Shop(
         return [.. All.Where(found.Contains)];
 
         static bool IsBeside(Terms one, Terms other) =>
-            (one.Multi_Offer_Id.Length > 0 && one.Multi_Offer_Id == other.Multi_Offer_Id) || (one.Chain_Id.Length > 0 && one.Chain_Id == other.Chain_Id);
+            (one.Multi_Offer_Id.Length > 0 && one.Multi_Offer_Id == other.Multi_Offer_Id)
+            || (one.Chain_Id.Length > 0 && one.Chain_Id == other.Chain_Id);
     }
 
     private static (DateTimeOffset Start, DateTimeOffset End)? FindTime(
@@ -232,7 +233,8 @@ internal sealed class Shop(
     private void Hand(PlayerSession player, Sale sale, List<Sale> sales)
     {
         if (!prizes.IsOfUse(
-            player, sale.Terms.IsOfStore ? new PrizeBundle { bundle_id = sale.Terms.Bundle_Id } : eventPrizes.For(player).GetValidPrizeBundle(sale.Terms)))
+            player, sale.Terms.IsOfStore
+                ? new PrizeBundle { bundle_id = sale.Terms.Bundle_Id } : eventPrizes.For(player).GetValidPrizeBundle(sale.Terms)))
             throw Refusal.NotNow($"\"{sale.Terms.Id}\" is of no use to the player now");
 
         player.Write(SOLD, sale.Terms.Id, Count(sale));
@@ -290,7 +292,8 @@ internal sealed class Shop(
     internal sealed record ViewRequest([property: JsonPropertyName("item_id")] string Id);
 
     internal sealed record ReceiptRequest(
-        [property: JsonPropertyName("item_id")] string Id, string TransactionId, [property: JsonPropertyName("is_from_web_shop")] bool IsFromWebShop = false);
+        [property: JsonPropertyName("item_id")] string Id, string TransactionId,
+        [property: JsonPropertyName("is_from_web_shop")] bool IsFromWebShop = false);
 
     internal sealed record Granted(
         [property: JsonPropertyName("loyalty_reward")] LoyaltyPoints Points,
@@ -300,5 +303,6 @@ internal sealed class Shop(
         [property: JsonPropertyName("loyalty_points")] long Loyalty, [property: JsonPropertyName("redeem_points")] long Redeem);
 
     internal sealed record PurchaseRequest(
-        [property: JsonPropertyName("item_id")] string Id, string TransactionId, [property: JsonPropertyName("start_time")] DateTimeOffset Start = default);
+        [property: JsonPropertyName("item_id")] string Id, string TransactionId,
+        [property: JsonPropertyName("start_time")] DateTimeOffset Start = default);
 }

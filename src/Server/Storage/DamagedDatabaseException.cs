@@ -32,6 +32,7 @@ public sealed class DamagedDatabaseException : IOException
 
     private static string Advise(string file, DatabaseCopy copy, DateTimeOffset? lastCopy) => lastCopy is { } time
         ? string.Create(CultureInfo.InvariantCulture,
-            $"{copy.Path} is its last good copy, from {time:yyyy-MM-dd HH:mm} UTC. To go on from there, delete {file}-wal, and copy the one over the other.")
+            $"{copy.Path} is its last good copy, from {time:yyyy-MM-dd HH:mm} UTC. "
+            + $"To go on from there, delete {file}-wal, and copy the one over the other.")
         : $"There is no copy. To begin anew, move {file} and {file}-wal away.";
 }

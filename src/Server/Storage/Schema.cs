@@ -92,7 +92,8 @@ internal static class Schema
         ["documents", "amounts", "notifications", "loyalty_members", "loyalty_news", "loyalty_redemptions"];
 
     /// <summary>Whether the database has this server's tables, in any version.</summary>
-    public static bool IsKnown(Store store) => HasVersion(store) && store.Value<string>("SELECT name FROM sqlite_master WHERE name = 'documents'") != null;
+    public static bool IsKnown(Store store) =>
+        HasVersion(store) && store.Value<string>("SELECT name FROM sqlite_master WHERE name = 'documents'") != null;
 
     /// <summary>Whether a newer version of the server has written the database.</summary>
     public static bool IsNewer(Store store) => store.Value<long>(VERSION) > versions.Length;
@@ -114,7 +115,8 @@ internal static class Schema
             return expected.Except(found).FirstOrDefault().Name is { } name ? $"the definition of {name}" : null;
 
         // A newer server counts on from here, and has other tables. Where that isn't so, a single bit of the number has turned.
-        return BitOperations.IsPow2(version ^ versions.Length) && (version > LAST_VERSION || expected.ToHashSet().SetEquals(found)) ? "the version" : null;
+        return BitOperations.IsPow2(version ^ versions.Length) && (version > LAST_VERSION || expected.ToHashSet().SetEquals(found))
+            ? "the version" : null;
     }
 
     /// <summary>Whether the file has no tables yet.</summary>

@@ -68,7 +68,8 @@ internal sealed class Turns(
         }
 
         // Raids are paid when they have been played, and cards depend on those that the player has.
-        long coins = OutcomeIds.IsRaid(revealed) || catalog[revealed].ItemClass != Catalog.TREASURE_CLASS ? 0 : Collect(player, catalog[revealed], level, bet);
+        long coins = OutcomeIds.IsRaid(revealed) || catalog[revealed].ItemClass != Catalog.TREASURE_CLASS
+            ? 0 : Collect(player, catalog[revealed], level, bet);
         return Tell(player, new TurnPlayed(bet, revealed, coins), next) with { Found = isReplaced ? revealed : null };
     }
 

@@ -50,7 +50,8 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
         {
             Prize won = Spin(player, new WheelRequest(id));
             WaitingPrizes.Add(
-                player, new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, FindGiven(player, won), Find(id).MultipliersId));
+                player,
+                new WaitingPrize($"wheel-{Guid.NewGuid():N}", WaitingSources.WHEEL, player.Level, FindGiven(player, won), Find(id).MultipliersId));
         }
     }
 
@@ -109,7 +110,8 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
     internal sealed record Wheel(
         [property: JsonPropertyName("id")] string Id, [property: JsonPropertyName("vcmultipliers_id")] string MultipliersId,
         [property: JsonPropertyName("title")] string Title, [property: JsonPropertyName("game_type")] string Type,
-        [property: JsonPropertyName("Images")] List<Dictionary<string, string>> Images, [property: JsonPropertyName("prize_bundle_ids")] List<Prize> Slices);
+        [property: JsonPropertyName("Images")] List<Dictionary<string, string>> Images,
+        [property: JsonPropertyName("prize_bundle_ids")] List<Prize> Slices);
 
     internal sealed record Prize(
         [property: JsonPropertyName("prize_config_index")] string Index, [property: JsonPropertyName("prize_bundle")] PrizeBundle Bundle,

@@ -78,7 +78,8 @@ internal sealed class EventCalendar(Content content)
 
     /// <summary>Returns the player's last runs without the present one. One becomes the present one again if the machine's clock was wrong.</summary>
     public IEnumerable<EventRun> FindOthers(PlayerSession player, string id) =>
-        file.Own.Find(plan => plan.Id == id) is { } own && player.See<Clock>(CLOCKS, id) is { } clock ? clock.All.Skip(1).Select(other => Made(own, other)) : [];
+        file.Own.Find(plan => plan.Id == id) is { } own && player.See<Clock>(CLOCKS, id) is { } clock
+            ? clock.All.Skip(1).Select(other => Made(own, other)) : [];
 
     /// <summary>Starts the event for this player, unless it has run already. Does nothing for events that run for all players.</summary>
     /// <param name="isNewVisit">Whether the player has just come back. Repeating events only start again then.</param>

@@ -48,7 +48,8 @@ internal sealed class DiceRules
 
     public GaeBaseServerData Bar(bool isGolden) => isGolden ? goldenBar : regularBar;
 
-    private static IEnumerable<IPrizeBundleSet> FindGoals(GaeBaseServerData bar) => bar.missions!.SelectMany(mission => (mission.milestones ?? []).Append(mission));
+    private static IEnumerable<IPrizeBundleSet> FindGoals(GaeBaseServerData bar) =>
+        bar.missions!.SelectMany(mission => (mission.milestones ?? []).Append(mission));
 
     private BoardConfig Read(JsonNode written)
     {

@@ -29,7 +29,8 @@ internal sealed class Picnic : SceneEvent<Picnic.Progress>
         entry.CustomData = new JsonObject
         {
             ["is_golden_board"] = board.IsGolden,
-            ["gae_scene_scores"] = new JsonObject { ["regular"] = board.IsGolden ? Rules.Goal : board.Score, ["golden"] = board.IsGolden ? board.Score : 0 },
+            ["gae_scene_scores"] =
+                new JsonObject { ["regular"] = board.IsGolden ? Rules.Goal : board.Score, ["golden"] = board.IsGolden ? board.Score : 0 },
         };
     }
 

@@ -73,7 +73,8 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
 
     public void OnAction(PlayerSession player, PlayerAction action)
     {
-        if (action.Counted.Length == 0 || Counting(player) is not { } run || Read<DuelProgress>(player, run) is not { } progress || !progress.IsActive())
+        if (action.Counted.Length == 0 || Counting(player) is not { } run
+            || Read<DuelProgress>(player, run) is not { } progress || !progress.IsActive())
             return;
 
         DuelRules rules = RulesFor(player, progress);
@@ -176,7 +177,8 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
     /// <summary>Returns the run whose result the player hasn't seen; otherwise the present run, or the last one.</summary>
     private EventRun? FindRun(PlayerSession player, DateTimeOffset now)
     {
-        EventRun? last = FindRemembered(player) is { } known ? Frame.Calendar.Within(now - late, now).LastOrDefault(run => run.ConfigId == known) : null;
+        EventRun? last = FindRemembered(player) is { } known
+            ? Frame.Calendar.Within(now - late, now).LastOrDefault(run => run.ConfigId == known) : null;
         return last != null && Read<DuelProgress>(player, last)!.HasNews() ? last : Frame.Calendar.Find(player, Id, now) ?? last;
     }
 

@@ -16,7 +16,8 @@ internal sealed class DuelCheats(ServerOptions options, Duel duels, EventFrame f
         if (request.Outcome == DuelOutcome.WON)
             progress.Duel!.player_progress = progress.Duel.task!.effort;
         else
-            duels.RulesFor(player, progress).Finish(progress, request.Outcome == DuelOutcome.LOST ? DuelOutcome.LOST : DuelOutcome.TIMEOUT, frame.Now);
+            duels.RulesFor(player, progress).Finish(
+                progress, request.Outcome == DuelOutcome.LOST ? DuelOutcome.LOST : DuelOutcome.TIMEOUT, frame.Now);
     });
 
     [Procedure("CheatsSetDuelWins")]

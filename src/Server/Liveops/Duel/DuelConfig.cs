@@ -27,7 +27,8 @@ internal sealed record DuelConfig(
             Require(task.effort > 0, $"the task \"{task.id}\" has no effort");
             string? problem = missions.FindProblem(task);
             Require(problem == null, $"{problem} (\"{task.id}\")");
-            Require(CompositeFormat.Parse(task.description ?? "").MinimumArgumentCount <= 1, $"the description of \"{task.id}\" names more than the effort");
+            Require(CompositeFormat.Parse(task.description ?? "").MinimumArgumentCount <= 1,
+                $"the description of \"{task.id}\" names more than the effort");
         }
 
         return config;

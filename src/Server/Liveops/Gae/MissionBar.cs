@@ -70,7 +70,8 @@ internal abstract class MissionBar(
         return gain;
     }
 
-    RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) => Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
+    RaidReward? IRaidCounter.Count(PlayerSession player, string source, int bet) =>
+        Add(player, source, bet) is { } gain ? PointBars.Describe(gain) : null;
 
     /// <summary>Returns the run that has just ended, for points that the game reports late.</summary>
     protected virtual EventRun? FindLate(PlayerSession player) => Open(player, Frame.Now - late);

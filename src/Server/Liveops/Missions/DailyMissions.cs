@@ -56,7 +56,8 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
             throw Refusal.NotNow("The day of the mission is over");
 
         List<DailyMission> missions = Load(progress);
-        DailyMission claimed = missions.Find(mission => mission.GetUniqueId() == request.MissionId) ?? throw Refusal.NotFound("There is no such mission");
+        DailyMission claimed = missions.Find(mission => mission.GetUniqueId() == request.MissionId)
+            ?? throw Refusal.NotFound("There is no such mission");
         if (claimed.IsClaimed)
             return;
         if (!claimed.IsCompleted)
@@ -119,7 +120,8 @@ internal sealed class DailyMissions : TimedEvent, IActionListener
     }
 
     private List<DailyMission> Load(Progress progress) => [.. DailyMissionsFactory
-        .CreateMissions(MissionsOf(progress.Level), new MissionsProgress { missions = progress.Missions }, problem => throw new InvalidDataException(problem))
+        .CreateMissions(
+            MissionsOf(progress.Level), new MissionsProgress { missions = progress.Missions }, problem => throw new InvalidDataException(problem))
         .Values.SelectMany(stage => stage)];
 
     private void Save(PlayerSession player, EventRun day, Progress progress, List<DailyMission> missions) =>

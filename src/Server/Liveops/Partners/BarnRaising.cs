@@ -58,7 +58,8 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
             return player.Players.Find(partner.Id) is { } other ? Read<Progress>(other, run)?.Find(player.Id)?.Score ?? 0 : 0;
 
         TimeSpan left = run.End - partner.Since, needed = left > 2 * spare ? left - spare : left / 2;
-        return needed <= TimeSpan.Zero ? 0 : (int)Math.Clamp((Frame.Now - partner.Since) / needed * PORTIONS, 0, PORTIONS) * NEIGHBOURS_SHARE / PORTIONS;
+        return needed <= TimeSpan.Zero ? 0
+            : (int)Math.Clamp((Frame.Now - partner.Since) / needed * PORTIONS, 0, PORTIONS) * NEIGHBOURS_SHARE / PORTIONS;
     }
 
     /// <summary>All houses, as the game reads them.</summary>
@@ -90,6 +91,7 @@ internal sealed class BarnRaising : SceneEvent<BarnRaising.Progress>
 
         public Partner? Find(string id) => Partners.Find(partner => partner.Id == id);
 
-        public Progress With(Partner changed) => this with { Partners = Partners.ConvertAll(partner => partner.Id == changed.Id ? changed : partner) };
+        public Progress With(Partner changed) =>
+            this with { Partners = Partners.ConvertAll(partner => partner.Id == changed.Id ? changed : partner) };
     }
 }

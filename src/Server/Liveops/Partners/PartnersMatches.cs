@@ -14,13 +14,14 @@ internal sealed class PartnersMatches(BarnRaising barns, Economy economy, EventP
     protected override object Describe(PlayerSession player, EventRun run, BarnRaising.Progress progress) =>
         new { partnership_scores = barns.Describe(player, run, progress) };
 
-    protected override MatchReply Play(PlayerSession player, EventRun run, BarnRaising.Progress progress, MatchRequest request) => request.Operation switch
-    {
-        SPIN => new MatchReply(SPIN, Spin(player, run, progress, FindPartner(progress, request), ReadBet(player, request, BETS))),
-        SEE => new MatchReply(SEE, See(player, run, progress, FindPartner(progress, request), request.Read<int>("partnerScore"))),
-        QUIT => new MatchReply(QUIT, new { }),
-        _ => throw Refusal.Invalid("The barn raising has no such operation"),
-    };
+    protected override MatchReply Play(PlayerSession player, EventRun run, BarnRaising.Progress progress, MatchRequest request) =>
+        request.Operation switch
+        {
+            SPIN => new MatchReply(SPIN, Spin(player, run, progress, FindPartner(progress, request), ReadBet(player, request, BETS))),
+            SEE => new MatchReply(SEE, See(player, run, progress, FindPartner(progress, request), request.Read<int>("partnerScore"))),
+            QUIT => new MatchReply(QUIT, new { }),
+            _ => throw Refusal.Invalid("The barn raising has no such operation"),
+        };
 
     private static Partner FindPartner(BarnRaising.Progress progress, MatchRequest request) =>
         progress.Find(request.Read<string>("partnerUserId")) ?? throw Refusal.NotFound("The player doesn't build a house with this partner");

@@ -19,8 +19,8 @@ internal sealed class Partnerships(
     /// <summary>Lets one neighbour ask the player for a partnership in each run.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        if (barns.Find(player) is not (var run, var progress) || player.Read<string>(INVITED) == run.ConfigId || progress.Partners.Count >= barns.Count
-            || MadeUpBuilders(player).FirstOrDefault(id => progress.Find(id) == null) is not { } neighbour)
+        if (barns.Find(player) is not (var run, var progress) || player.Read<string>(INVITED) == run.ConfigId
+            || progress.Partners.Count >= barns.Count || MadeUpBuilders(player).FirstOrDefault(id => progress.Find(id) == null) is not { } neighbour)
             return;
 
         player.Write(INVITED, run.ConfigId);
@@ -36,7 +36,8 @@ internal sealed class Partnerships(
         return
         [
             .. friendships.FriendsOf(player).Union(MadeUpBuilders(player)).Where(id => progress.Find(id) == null)
-                .Select(id => friends.Find(player, id)).OfType<FriendReply>().Select(friend => friend with { IsAvailable = CanBuild(player, friend.Id) }),
+                .Select(id => friends.Find(player, id)).OfType<FriendReply>()
+                .Select(friend => friend with { IsAvailable = CanBuild(player, friend.Id) }),
         ];
     }
 
@@ -86,7 +87,8 @@ internal sealed class Partnerships(
         where request.Value.Run == run.ConfigId
         let asking = friends.Find(player, request.Key)
         where asking != null
-        select InboxEntry.Write(PREFIX + asking.Id, TYPE, new PartnerLetter(asking, run.ConfigId, CanBuild(player, asking.Id)), request.Value.Since, DAYS_TO_ANSWER);
+        select InboxEntry.Write(
+            PREFIX + asking.Id, TYPE, new PartnerLetter(asking, run.ConfigId, CanBuild(player, asking.Id)), request.Value.Since, DAYS_TO_ANSWER);
 
     public void Remove(PlayerSession player, string id)
     {
@@ -100,10 +102,12 @@ internal sealed class Partnerships(
 
     /// <summary>Finds neighbours who can build with the player: first friends, then those on islands nearby.</summary>
     private IEnumerable<string> MadeUpBuilders(PlayerSession player) =>
-        friendships.FriendsOf(player).Where(id => neighbours.Find(id) != null).Concat(company.StrangersNear(player).Select(neighbour => neighbour.Id));
+        friendships.FriendsOf(player).Where(id => neighbours.Find(id) != null)
+            .Concat(company.StrangersNear(player).Select(neighbour => neighbour.Id));
 
     private bool HasRoom(PlayerSession player, string other) =>
-        barns.Open(player) != null && barns.Find(player) is (_, var progress) && progress.Partners.Count < barns.Count && progress.Find(other) == null;
+        barns.Open(player) != null && barns.Find(player) is (_, var progress)
+        && progress.Partners.Count < barns.Count && progress.Find(other) == null;
 
     private bool HasAsked(PlayerSession player, string id) =>
         player.Read<Request>(REQUESTS, id) is { } request && barns.Find(player) is (var run, _) && request.Run == run.ConfigId;

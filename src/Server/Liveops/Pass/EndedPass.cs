@@ -73,7 +73,8 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
     }
 
     private bool HasPrizes(PassSeason season) => pass.Bank.Codes.Any(code => season.SavedIn(code) > 0)
-        || pass.Leaves.Take(pass.CountGrown(season)).Any(leaf => !season.IsClaimed(leaf.Id, isGold: false) || !season.IsClaimed(leaf.Id, isGold: true));
+        || pass.Leaves.Take(pass.CountGrown(season))
+            .Any(leaf => !season.IsClaimed(leaf.Id, isGold: false) || !season.IsClaimed(leaf.Id, isGold: true));
 
     private Ended Describe(PassSeason season)
     {

@@ -12,7 +12,8 @@ internal sealed record PassLeaf(string Id, BundleSet Free, BundleSet Gold)
     /// <exception cref="InvalidDataException">A leaf could never be reached or claimed.</exception>
     public static List<PassLeaf> ReadAll(JsonObject configuration, GaeBaseServerData bar)
     {
-        JsonArray rows = configuration["config"]!["claimable_rewards"] as JsonArray ?? throw new InvalidDataException("There are no \"claimable_rewards\"");
+        JsonArray rows = configuration["config"]!["claimable_rewards"] as JsonArray
+            ?? throw new InvalidDataException("There are no \"claimable_rewards\"");
         string[] ids = [.. bar.missions!.Take(rows.Count).Select(mission => mission.prize_bundle.bundle_id ?? "").Where(id => id != "").Distinct()];
         if (ids.Length < rows.Count)
             throw new InvalidDataException("Each of the \"claimable_rewards\" needs a mission that names an item of its own");

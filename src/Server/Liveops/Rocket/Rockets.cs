@@ -66,14 +66,16 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
 
     public object? Join(PlayerSession player, string match) => Find(player, match) == null ? null : new { };
 
-    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) => Find(player, match) == null ? null : request.Operation switch
-    {
-        LAUNCH => new MatchReply(LAUNCH, new { secondsTillExplode = Launch(player, economy.CheckBet(player.Level, request.Read<int>("rocketBet"), BETS)) }),
-        LEAVE => new MatchReply(LEAVE, Leave(player, request)),
-        END => new MatchReply(END, new { gaePrizeBundles = End(player, request) }),
-        QUIT => new MatchReply(QUIT, Quit(player)),
-        _ => throw Refusal.Invalid("Rockets have no such operation"),
-    };
+    public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) =>
+        Find(player, match) == null ? null : request.Operation switch
+        {
+            LAUNCH => new MatchReply(
+                LAUNCH, new { secondsTillExplode = Launch(player, economy.CheckBet(player.Level, request.Read<int>("rocketBet"), BETS)) }),
+            LEAVE => new MatchReply(LEAVE, Leave(player, request)),
+            END => new MatchReply(END, new { gaePrizeBundles = End(player, request) }),
+            QUIT => new MatchReply(QUIT, Quit(player)),
+            _ => throw Refusal.Invalid("Rockets have no such operation"),
+        };
 
     /// <summary>Pays an interrupted flight. After a restart, the game doesn't report it any more.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Settle(player);

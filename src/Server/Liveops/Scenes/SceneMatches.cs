@@ -12,7 +12,8 @@ internal abstract class SceneMatches<T>(SceneEvent<T> scene, Economy economy, st
     public string? Reopen(PlayerSession player, string match, string type) =>
         type == scene.Id && scene.Find(player)?.Progress.Match == match ? Begin(player) : null;
 
-    public object? Join(PlayerSession player, string match) => Find(player, match) is (var run, var progress) ? Describe(player, run, progress) : null;
+    public object? Join(PlayerSession player, string match) =>
+        Find(player, match) is (var run, var progress) ? Describe(player, run, progress) : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) =>
         Find(player, match) is (var run, var progress) ? Play(player, run, progress, request) : null;

@@ -193,5 +193,6 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
 
     /// <param name="Minimum_Entry_Score">The points with which a player joins a board.</param>
     /// <param name="Bucket_Capacity">The number of places on a board.</param>
-    private sealed record Rules(List<TournamentTier> Tiers, int Minimum_Entry_Score, int Bucket_Capacity, string? Vcmultipliers_Id = null, bool Is_Race = false);
+    private sealed record Rules(
+        List<TournamentTier> Tiers, int Minimum_Entry_Score, int Bucket_Capacity, string? Vcmultipliers_Id = null, bool Is_Race = false);
 }

@@ -50,7 +50,8 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
 
     /// <summary>Returns the players on the board, without the neighbours.</summary>
     public static IEnumerable<PlayerSession> PlayersOn(Store store, long board) =>
-        store.Rows("SELECT player FROM contestants WHERE board = ?1", row => row.GetString(0), board).Select(new Players(store).Find).OfType<PlayerSession>();
+        store.Rows("SELECT player FROM contestants WHERE board = ?1", row => row.GetString(0), board)
+            .Select(new Players(store).Find).OfType<PlayerSession>();
 
     public static void Delete(Store store, long board)
     {
@@ -76,7 +77,8 @@ internal sealed class ContestBoards(Neighbours neighbours, Friends friends)
 
         // With the same score, players rank before neighbours.
         IEnumerable<Standing> rivals = Rivals(viewer, board, run, shares, shares.Count + 1 - players.Length, least, now);
-        return [.. players.Concat(rivals).OrderByDescending(standing => standing.Score).Select((standing, place) => standing with { Rank = place + 1 })];
+        return [.. players.Concat(rivals).OrderByDescending(standing => standing.Score)
+            .Select((standing, place) => standing with { Rank = place + 1 })];
     }
 
     private List<Standing> Rivals(

@@ -11,14 +11,16 @@ internal sealed class TrailMatches(LotusTrail trail, Economy economy, EventPrize
 
     private readonly LotusTrail trail = trail;
 
-    protected override object Describe(PlayerSession player, EventRun run, LotusTrail.Progress progress) => new { current_location = progress.Location };
+    protected override object Describe(PlayerSession player, EventRun run, LotusTrail.Progress progress) =>
+        new { current_location = progress.Location };
 
-    protected override MatchReply Play(PlayerSession player, EventRun run, LotusTrail.Progress progress, MatchRequest request) => request.Operation switch
-    {
-        SPIN => new MatchReply(SPIN, new { steps = Spin(player, run, progress, ReadBet(player, request, BETS)) }),
-        QUIT => new MatchReply(QUIT, new { }),
-        _ => throw Refusal.Invalid("The trail has no such operation"),
-    };
+    protected override MatchReply Play(PlayerSession player, EventRun run, LotusTrail.Progress progress, MatchRequest request) =>
+        request.Operation switch
+        {
+            SPIN => new MatchReply(SPIN, new { steps = Spin(player, run, progress, ReadBet(player, request, BETS)) }),
+            QUIT => new MatchReply(QUIT, new { }),
+            _ => throw Refusal.Invalid("The trail has no such operation"),
+        };
 
     private int Spin(PlayerSession player, EventRun run, LotusTrail.Progress progress, int bet)
     {

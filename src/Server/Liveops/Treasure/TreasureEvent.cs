@@ -110,7 +110,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
             throw new InvalidDataException($"{Id} has no board \"{board}\"");
     }
 
-    /// <summary>Replaces values in the parts of a configuration, such as "title" in "config". Parts that aren't objects are replaced as a whole.</summary>
+    /// <summary>Replaces values in the parts of a configuration, such as "title" in "config". Parts that aren't objects are replaced whole.</summary>
     protected static void Change(JsonObject configuration, JsonObject? changes)
     {
         foreach ((string part, JsonNode? changed) in changes ?? [])

@@ -51,15 +51,16 @@ internal sealed class TreasurePlan
     public bool IsLast(int level) => level == levels.Count - 1;
 
     /// <summary>
-    /// Draws the content of the next place. The last place always has the treasure, and so has the one for which the player's last tool is left on the
-    /// first level: nobody goes home from the first visit with nothing. Other finds come in their configured order.
+    /// Draws the content of the next place. The last place always has the treasure, and so has the one for which the player's last tool is left on
+    /// the first level: nobody goes home from the first visit with nothing. Other finds come in their configured order.
     /// </summary>
     /// <param name="balances">The player's tools, among others.</param>
     public Choice Draw(Ladder ladder, Ledger balances, Random luck)
     {
         bool isLastTool = ladder.Level == 0 && PriceOn(0).Any(price => balances[price.Key] < 2 * price.Value);
         List<Choice> choices = levels[ladder.Level].choices, others = choices.FindAll(choice => !choice.IsWin());
-        return isLastTool || ladder.Losses >= others.Count || luck.NextDouble() < chance ? choices.Find(choice => choice.IsWin())! : others[ladder.Losses];
+        return isLastTool || ladder.Losses >= others.Count || luck.NextDouble() < chance
+            ? choices.Find(choice => choice.IsWin())! : others[ladder.Losses];
     }
 
     private static Level Read(Written level, string currency) => new()
