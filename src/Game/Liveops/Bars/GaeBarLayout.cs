@@ -5,7 +5,8 @@ namespace Kestrane.Ombrix;
 /// <param name="sign">The picture of the points, unless the event brings its own.</param>
 /// <param name="isFlat">True for the head of the board, where a press opens the bar's popup.</param>
 /// <param name="isLarge">True for larger prizes, as in the event's popup.</param>
-internal sealed class GaeBarLayout(string dye = "Gold", string sign = "star", float width = 600f, bool hasStops = true, bool isFlat = true, bool isLarge = false)
+internal sealed class GaeBarLayout(
+    string dye = "Gold", string sign = "star", float width = 600f, bool hasStops = true, bool isFlat = true, bool isLarge = false)
     : CanvasLayout<GaeBar>
 {
     /// <summary>The place for the extra reward beside and below the bar.</summary>

@@ -20,7 +20,8 @@ internal static class BoosterWords
         BoosterIds.BarBreaker => $"Everything brings {Count(booster)} points to the bar.",
         BoosterIds.StealCraze => $"Each steal brings {Count(booster)} coins home.",
         BoosterIds.IslandBoom => booster.GetValueOrDefault("discount") is float share
-            ? string.Create(CultureInfo.InvariantCulture, $"Building and repairing costs {share * 100f:0.#}% less.") : "Building and repairing costs less.",
+            ? string.Create(CultureInfo.InvariantCulture, $"Building and repairing costs {share * 100f:0.#}% less.")
+            : "Building and repairing costs less.",
         _ => "Higher bets are open, even with little energy.",
     };
 

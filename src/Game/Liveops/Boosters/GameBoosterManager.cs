@@ -71,7 +71,8 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         try
         {
             Task beginning = GrantPrizeServer(ticket);
-            await Task.WhenAll(gameBoosterView?.ShowPrizeEffect(ticket.BoosterName!, Describe(beginning), ticket.Images) ?? Task.CompletedTask, beginning);
+            await Task.WhenAll(
+                gameBoosterView?.ShowPrizeEffect(ticket.BoosterName!, Describe(beginning), ticket.Images) ?? Task.CompletedTask, beginning);
             ActivateBoosters(ticket, occasion.Source);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

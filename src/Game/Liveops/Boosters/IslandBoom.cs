@@ -16,7 +16,8 @@ internal sealed class IslandBoom(IslandsManager islands, Player player, GameHost
     {
         Dictionary<string, object?> booster = data.ConvertToDictionary(player.ServerTime, BoosterName);
         islands.SetDiscount((float)booster["discount"]!);
-        tab.StartTimerOnTabButton(MenuTabConstants.BOOM_TIMER, host.Clock.Provider.GetLocalNow().DateTime.AddSeconds((int)booster["seconds_remaining"]!), null);
+        tab.StartTimerOnTabButton(
+            MenuTabConstants.BOOM_TIMER, host.Clock.Provider.GetLocalNow().DateTime.AddSeconds((int)booster["seconds_remaining"]!), null);
     }
 
     public void DeactivateBooster()

@@ -29,7 +29,8 @@ internal sealed class BarBreakerLayout() : TimerPopupLayout("BarBreaker", "The n
 {
     private const float SIGN_SIZE = 130f;
 
-    protected override void AddSigns(Rect face) => face.Image("corn").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.BottomRight, -24f, -12f).PictureId("currency_sprite");
+    protected override void AddSigns(Rect face) =>
+        face.Image("corn").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.BottomRight, -24f, -12f).PictureId("currency_sprite");
 }
 
 [Asset("StealCraze")]

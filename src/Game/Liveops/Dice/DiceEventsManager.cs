@@ -47,7 +47,8 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
 
     public override bool ShowEntryPopup() =>
-        Event is { } run && (run.IsGoldenBoard ? run.Config.trigger_golden_entry_popup : run.TriggerEntryPopup) && IsAvailable() && !HasSeenLiveopsPopup();
+        Event is { } run && (run.IsGoldenBoard ? run.Config.trigger_golden_entry_popup : run.TriggerEntryPopup)
+        && IsAvailable() && !HasSeenLiveopsPopup();
 
     public override void Dispose()
     {

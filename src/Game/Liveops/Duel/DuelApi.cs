@@ -53,7 +53,8 @@ public sealed class DuelApi(RpcRunner runRpc, RpcAnalyticsSink sendEvent, RpcRun
 
     public Task<DuelStateResponse?> CheatSetDuelTimeRemaining(int seconds) => Cheat(RPC_CHEATS_SET_DUEL_TIME_REMAINING, SECONDS_KEY, seconds);
 
-    public Task<DuelStateResponse?> CheatSetDuelTutorialCompleted(bool completed) => Cheat(RPC_CHEATS_SET_DUEL_FTUE_COMPLETED, COMPLETED_KEY, completed);
+    public Task<DuelStateResponse?> CheatSetDuelTutorialCompleted(bool completed) =>
+        Cheat(RPC_CHEATS_SET_DUEL_FTUE_COMPLETED, COMPLETED_KEY, completed);
 
     private Task<DuelStateResponse?> Cheat(string procedure, string key, object value) =>
         AskRpc<DuelStateResponse>(procedure, Write(key, value));

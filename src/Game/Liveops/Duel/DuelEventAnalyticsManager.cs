@@ -49,13 +49,15 @@ public sealed class DuelEventAnalyticsManager(Catalog catalog, Player player)
         Report("world_opened", [("source", source), .. DescribeDuration(), .. DescribeProgress(mission, progress), .. DescribeTask(mission), DuelId]);
 
     public void SendWorldClosed(string source, DuelMission? mission, DuelProgressData? progress) => Report("world_closed",
-        [("source", source), .. DescribeDuration(), .. DescribeProgress(mission, progress), .. DescribeTask(mission), source == "rest_chosen" ? default : DuelId]);
+        [("source", source), .. DescribeDuration(), .. DescribeProgress(mission, progress), .. DescribeTask(mission),
+            source == "rest_chosen" ? default : DuelId]);
 
     public void SendDuelStart(DuelMission? mission, string startSource) => Report("duel_started",
         [("source", startSource), .. DescribeDuration(), .. DescribeBot(), .. DescribeTask(mission, withReward: true), DuelId]);
 
     public void SendDuelEnd(DuelMission? mission, DuelProgressData? progress) => Report("duel_ended",
-        [("result", Duel?.outcome), .. DescribeProgress(mission, progress), .. DescribeTask(mission, withReward: Duel?.outcome == DuelOutcome.WON), DuelId]);
+        [("result", Duel?.outcome), .. DescribeProgress(mission, progress),
+            .. DescribeTask(mission, withReward: Duel?.outcome == DuelOutcome.WON), DuelId]);
 
     public void SendDuelRewardsCollected(DuelMission mission) =>
         Report("duel_reward_collected", ("reward", DescribeRewards(mission.PrizeBundle, mission.BackupPrizeBundle)), DuelId);

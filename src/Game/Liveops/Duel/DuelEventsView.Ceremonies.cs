@@ -221,7 +221,8 @@ public sealed partial class DuelEventsView
         if (CurrentMission is { } mission)
         {
             // After a restart the balances already hold the prize, but the player hasn't seen it yet.
-            await Grant(frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle), "duelStepCompleted", REWARD_CLAIM_POPUP_ID, bankOfDuel);
+            await Grant(
+                frame.Catalog.GetValidPrize(mission.PrizeBundle, mission.BackupPrizeBundle), "duelStepCompleted", REWARD_CLAIM_POPUP_ID, bankOfDuel);
             analyticsManager.SendDuelRewardsCollected(mission);
         }
 

@@ -118,7 +118,8 @@ public sealed partial class DuelEventsView : IDisposable
         panel.playerView.ShowName(frame.Player.DisplayName);
         panel.playerView.face.ShowFace(frame.Player.Face);
         ShowRival();
-        if (missionController.TaskImage is { } image && await Pictures.Of(panel.Host).LoadSprite(image) is { } picture && image == missionController.TaskImage)
+        if (missionController.TaskImage is { } image && await Pictures.Of(panel.Host).LoadSprite(image) is { } picture
+            && image == missionController.TaskImage)
             panel.taskPicture.Picture = picture;
     }
 
@@ -212,7 +213,8 @@ public sealed partial class DuelEventsView : IDisposable
         ? Describe(frame.Catalog.GetValidPrize(prize)) : null;
 
     public DuelProgressData? GetDuelProgressData() => CurrentMission is { } mission
-        ? new(mission.Goal, mission.Score, botProgressController.CurrentProgress, botProgressController.PresserPointReached, mission.Description ?? "")
+        ? new(
+            mission.Goal, mission.Score, botProgressController.CurrentProgress, botProgressController.PresserPointReached, mission.Description ?? "")
         : null;
 
     public void Dispose()

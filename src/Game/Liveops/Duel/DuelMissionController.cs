@@ -3,7 +3,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Counts the player's progress in the duel's task. The server counts too, and its result is decisive.</summary>
-public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObserver actions, GameHost host) : MissionController<DuelMission>(actions, host)
+public sealed class DuelMissionController(DuelEvent duelEvent, PlayerActionObserver actions, GameHost host)
+    : MissionController<DuelMission>(actions, host)
 {
     public const string TASK_ICON_KEY = "duel_task_icon";
 

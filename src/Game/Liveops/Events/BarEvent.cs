@@ -45,7 +45,8 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
         }
 
         await GrantPoints(
-            FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true }, Configuration.SecondsAfterTreasure);
+            FindSource(collectableId), answer.bar_rewards?.GetValueOrDefault(LiveopsID) ?? new() { is_granted = true },
+            Configuration.SecondsAfterTreasure);
     }
 
     /// <summary>Called before points arrive. The points wait until the returned task ends.</summary>

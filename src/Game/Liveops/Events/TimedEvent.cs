@@ -230,7 +230,8 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     internal void TellShortage(EventType moment, long bet, bool isOnArrival = false)
     {
         if (IsAvailable())
-            Tell(new Moment(moment, new() { [CurrencyItemId] = bet - Player.GetCurrency(CurrencyItemId), [Moment.ON_ARRIVAL] = isOnArrival }, ClosesPopups: true));
+            Tell(new Moment(moment, new() { [CurrencyItemId] = bet - Player.GetCurrency(CurrencyItemId), [Moment.ON_ARRIVAL] = isOnArrival },
+                ClosesPopups: true));
     }
 
     /// <summary>Restarts the event with the server's record, which may be ahead of the game's.</summary>

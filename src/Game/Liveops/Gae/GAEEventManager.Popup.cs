@@ -90,7 +90,8 @@ public sealed partial class GAEEventManager
     {
         LastOpenedPopupId = $"{popup.id}_{Frame.Clock.Provider.GetUtcNow().ToUnixTimeMilliseconds()}";
         PopUpOpenedSource source = IsPressed ? PopUpOpenedSource.Gae_bar_clicked : PopUpOpenedSource.Session_start_trigger;
-        SendEvent(ANALYTICS_GAE_POPUP_OPENED, details: [("source", isOfUnlockBar ? PopUpOpenedSource.Unlock_bar : source), ("popup_id", LastOpenedPopupId)]);
+        SendEvent(ANALYTICS_GAE_POPUP_OPENED,
+            details: [("source", isOfUnlockBar ? PopUpOpenedSource.Unlock_bar : source), ("popup_id", LastOpenedPopupId)]);
         popup.WhileOpen(popup.OnExitPopup, () => Close(PopupClosedAction.x_button))
             .WhileOpen(popup.OnPlayPopup, () => Close(PopupClosedAction.Play_button));
 

@@ -70,7 +70,8 @@ public sealed partial class GuessingGameManager
         if (canLeave)
             Report("mission_started");
         await Canvas.board.Prepare(
-            match.CurrentLevel.choices.ConvertAll(shown => new ShownChoice(shown.IsWin(), Describe(match.FindPrize(shown)))), match.CurrentLevelIndex + 1);
+            match.CurrentLevel.choices.ConvertAll(shown => new ShownChoice(shown.IsWin(), Describe(match.FindPrize(shown)))),
+            match.CurrentLevelIndex + 1);
         Canvas.backButton.IsInteractable = canLeave;
         Canvas.controls.IsInteractable = true;
         try

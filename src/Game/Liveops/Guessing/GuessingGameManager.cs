@@ -114,7 +114,8 @@ public sealed partial class GuessingGameManager(
         GuessingEntryPopup popup = await PopUps.FindOrThrow<GuessingEntryPopup>($"{gameType}EntryPopup");
         CatalogItem grand = Frame.Catalog.GetValidPrize(configuration.grand_prize_bundle_v2, configuration.grand_prize_backup_bundle_v2);
         await popup.Render(
-            grand.ResolvePrizes(configuration.vcmultipliers_id, Player.GetLevel(), 1), configuration.levels.Count, configuration.is_vip, configuration.images);
+            grand.ResolvePrizes(configuration.vcmultipliers_id, Player.GetLevel(), 1), configuration.levels.Count,
+            configuration.is_vip, configuration.images);
         await PopUps.OpenAndBlockUntilDeactivated(popup);
     }
 

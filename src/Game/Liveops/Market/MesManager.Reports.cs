@@ -91,7 +91,8 @@ public abstract partial class MesManager
         (string? At, object? Most) status = steps.Count > 1 ? (Write(current), steps.Count) : (Write(Player.GetCurrency(currencyID)), price);
         List<ShopItem> sameTurn = all.FindAll(item => item.ChainIndex == good.ChainIndex);
         Dictionary<string, List<long>> prices = sameTurn.Where(item => EventCurrencies.Find(item.VirtualCurrency) != null)
-            .GroupBy(item => item.VirtualCurrency).ToDictionary(group => group.Key, group => group.Select(item => item.VirtualCurrencyPrices[group.Key]).ToList());
+            .GroupBy(item => item.VirtualCurrency)
+            .ToDictionary(group => group.Key, group => group.Select(item => item.VirtualCurrencyPrices[group.Key]).ToList());
         Reports.Send(TABLE, name,
         [
             ("mes_event_id", Event.Id), .. Times, ("mes", currencyID), ("amount", amount),
@@ -105,7 +106,8 @@ public abstract partial class MesManager
             ("final_reward", Json.Write(DescribeReward(last, multipliersId: null))),
             ("mission_reward_with_multiplier", Json.Write(DescribeReward(good, good.VCMultipliersID))),
             ("final_reward_with_multiplier", Json.Write(DescribeReward(last, last.VCMultipliersID))),
-            ("mes_status", Json.Write(new Dictionary<string, string?> { ["current"] = status.At, ["max"] = status.Most == null ? null : Write(status.Most) })),
+            ("mes_status",
+                Json.Write(new Dictionary<string, string?> { ["current"] = status.At, ["max"] = status.Most == null ? null : Write(status.Most) })),
             ("total_index_mes_missions", Json.Write(prices.ToDictionary(each => each.Key, each => each.Value.Count))),
             ("total_index_mes_points", Json.Write(prices.ToDictionary(each => each.Key, each => each.Value.Sum()))),
         ]);
@@ -139,7 +141,8 @@ public abstract partial class MesManager
 
     /// <summary>Returns all items that are available together with this one.</summary>
     private List<ShopItem> FindSteps(ShopItem good) => Goods.FindAll(
-        other => string.IsNullOrEmpty(good.ChainID) ? string.IsNullOrEmpty(other.ChainID) : (other.ChainID, other.ChainIndex) == (good.ChainID, good.ChainIndex));
+        other => string.IsNullOrEmpty(good.ChainID)
+            ? string.IsNullOrEmpty(other.ChainID) : (other.ChainID, other.ChainIndex) == (good.ChainID, good.ChainIndex));
 
     /// <summary>Counted from 1; one more than the number of steps when everything is bought.</summary>
     private int FindStep(ShopItem good) => 1 + FindSteps(good).Count(other => other.IsUsedUp);

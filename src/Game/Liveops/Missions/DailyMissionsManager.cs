@@ -28,7 +28,8 @@ public sealed partial class DailyMissionsManager : IFeature
 
     private GaeBarHandler? gaeBarHandler;
 
-    public DailyMissionsManager(DailyMissionLiveopsManager dailyMissionLiveopsManager, DailyMissionGaeManager dailyMissionGaeManager, EventFrame frame)
+    public DailyMissionsManager(
+        DailyMissionLiveopsManager dailyMissionLiveopsManager, DailyMissionGaeManager dailyMissionGaeManager, EventFrame frame)
     {
         (this.dailyMissionLiveopsManager, this.dailyMissionGaeManager, this.frame) = (dailyMissionLiveopsManager, dailyMissionGaeManager, frame);
         analyticsHandler = new DailyMissionsAnalyticsHandler(dailyMissionGaeManager, dailyMissionLiveopsManager, frame.Catalog, frame.Player);

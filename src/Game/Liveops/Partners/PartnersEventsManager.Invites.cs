@@ -35,7 +35,8 @@ internal sealed partial class PartnersEventsManager
         friends.Reverse();
         Send("partners_invite_popup_opened",
             ("source", source), ("available_partners_nakama_ids", Json.Write(friends.Select(friend => friend.Id))),
-            ("available_partners_days_since_last_seen", Json.Write(friends.Select(friend => CountDaysAway(friend).ToString(CultureInfo.InvariantCulture)))));
+            ("available_partners_days_since_last_seen",
+                Json.Write(friends.Select(friend => CountDaysAway(friend).ToString(CultureInfo.InvariantCulture)))));
 
         popup.WhileOpen(popup.OnFriendEntryTapped, (_, friend) => Ask(popup, new OtherPlayerInfo(friend), place).Forget("Asking for a partnership"));
         popup.OnceClosed(() => Send("partners_invite_popup_closed"));

@@ -10,7 +10,8 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFeature
 {
-    private const string PARTNERS_LIVEOPS = "Partners", NAME = "partners", GAE_CURRENCY_ID = Currencies.PARTNERS_POINTS, INFO_POPUP_ID = "partnersInfoPopup";
+    private const string PARTNERS_LIVEOPS = "Partners", NAME = "partners",
+        GAE_CURRENCY_ID = Currencies.PARTNERS_POINTS, INFO_POPUP_ID = "partnersInfoPopup";
 
     private readonly PartnersSceneManager scene;
     private readonly InboxManager inbox;
@@ -42,7 +43,8 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
     /// <summary>The player's spins, the partners' progress, and new requests.</summary>
     protected override long News => Event is { } run && IsAvailable()
-        ? base.News + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0 && !run.IsBuilt(id)) + CountRequests(areNew: true) : 0;
+        ? base.News + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0 && !run.IsBuilt(id)) + CountRequests(areNew: true)
+        : 0;
 
     /// <summary>False when all houses are built, because there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
@@ -101,7 +103,8 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
         this.badge = router.Put(place, badge, new PartnersBadgeLayout(CurrencyItemId, LiveopsID, PointsId));
         this.badge.OnPartnerClicked.Add(() => PressUnlessAutoPlay(Press).Forget("Visiting the houses"));
         this.badge.infoButton.OnClick.Add(() => PressUnlessAutoPlay(Explain).Forget("Explaining the houses"));
-        this.badge.OnFreePlaceClicked.Add((place, isAskedFor) => PressUnlessAutoPlay(() => FillPlace(place, isAskedFor)).Forget("Filling a free place"));
+        this.badge.OnFreePlaceClicked.Add(
+            (place, isAskedFor) => PressUnlessAutoPlay(() => FillPlace(place, isAskedFor)).Forget("Filling a free place"));
         inbox.OnInboxPopupClosed += RenderBadge;
         return this.badge;
     }

@@ -142,7 +142,8 @@ internal sealed class LastSeason(
     /// <summary>Returns the savings, which only players who have gone gold get; null when there are none.</summary>
     private CatalogItem? FindSavings(CompletedSeasonPass season)
     {
-        Dictionary<string, uint> saved = season.Saved.Where(payout => payout.Value > 0).ToDictionary(payout => payout.Key, payout => (uint)payout.Value);
+        Dictionary<string, uint> saved = season.Saved.Where(payout => payout.Value > 0)
+            .ToDictionary(payout => payout.Key, payout => (uint)payout.Value);
         if (saved.Count == 0)
             return null;
 

@@ -37,7 +37,8 @@ public class SeasonPass : BarLiveopsEvent<SeasonPass>
     /// <summary>Returns the savings from a mission, by the currency that is paid out. They grow with the level like any prize.</summary>
     public Dictionary<string, long> SavedBy(Mission mission, int playerLevel)
     {
-        Dictionary<string, long> prizes = catalog.NewCatalogItemFromBundle(mission.prize_bundle).GetVcsPrizes(GaeBase.VCMultipliersId, playerLevel, 1);
+        Dictionary<string, long> prizes = catalog.NewCatalogItemFromBundle(mission.prize_bundle)
+            .GetVcsPrizes(GaeBase.VCMultipliersId, playerLevel, 1);
         return Bank.PayOut(code => prizes.GetValueOrDefault(code));
     }
 

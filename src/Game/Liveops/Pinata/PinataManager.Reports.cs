@@ -34,7 +34,8 @@ public abstract partial class PinataManager
             ("pinata_end_timestamp", Dates.GetAnalyticsTimestamp(pinata.EndDate)),
             .. pinata.ReportedPhase,
             ("current_pinata", place), ("total_index_missions", pinata.Missions.Count), ("prize_bundle_id", current.prize_bundle.bundle_id),
-            ("reward_st", reward.GetValueOrDefault(STEPS)), ("reward_cn", reward.GetValueOrDefault(COINS)), ("reward_gm", reward.GetValueOrDefault(GEMS)),
+            ("reward_st", reward.GetValueOrDefault(STEPS)), ("reward_cn", reward.GetValueOrDefault(COINS)),
+            ("reward_gm", reward.GetValueOrDefault(GEMS)),
             ("current_bar_point_status", pinata.LastScore), ("current_bar_goal_point_status", mission.goal),
             ("source", source), ("source_id", sourceId), ("bats_collected", amount == 0 ? null : amount),
         ]);

@@ -7,7 +7,8 @@ public sealed partial class RocketManager
     private const string TABLE = "rocket", BAR_FILLED = "bar_filled", MILESTONE_COLLECTED = "milestone_collected";
 
     /// <summary>The reports that include the result of the flight.</summary>
-    private static readonly HashSet<string> results = ["cashout_clicked", "rocket_minigame_end", "confirm_result_clicked", BAR_FILLED, MILESTONE_COLLECTED];
+    private static readonly HashSet<string> results =
+        ["cashout_clicked", "rocket_minigame_end", "confirm_result_clicked", BAR_FILLED, MILESTONE_COLLECTED];
 
     private string? roundId;
     private int? completedMilestone;

@@ -44,7 +44,8 @@ public sealed class RocketMiniGame : SocialGame
     public double CashoutAltitude { get; private set; }
 
     /// <summary>The part of <see cref="CashoutPrizes"/> that exceeds the value of one rocket.</summary>
-    public IReadOnlyDictionary<string, long> BetBonus => CashoutPrizes.ToDictionary(prize => prize.Key, prize => prize.Value - prize.Value / rocketBet);
+    public IReadOnlyDictionary<string, long> BetBonus =>
+        CashoutPrizes.ToDictionary(prize => prize.Key, prize => prize.Value - prize.Value / rocketBet);
     public bool IsCashout => CashoutPrizes.Count > 0;
 
     public IReadOnlyDictionary<string, long> TotalCashoutsPrizes => totalCashoutsPrizes;

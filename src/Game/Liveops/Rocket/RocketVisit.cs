@@ -6,7 +6,8 @@ using Rocket = Kestrane.Tolvik.Rocket;
 namespace Kestrane.Tarnhold;
 
 /// <summary>A visit to the launch pad. Each flight costs the rockets that were bet, and pays only when the player gets off in time.</summary>
-internal sealed class RocketVisit(EventFrame frame, RocketManager manager, TitleData titleData, Characters characters) : SceneVisit<RocketCanvas>(frame)
+internal sealed class RocketVisit(EventFrame frame, RocketManager manager, TitleData titleData, Characters characters)
+    : SceneVisit<RocketCanvas>(frame)
 {
     private const string BET_CONFIG_KEY = "rocket_bet_per_level", GAE_CURRENCY = Currencies.ROCKETS + "GAE";
     private const string EXPLAINED = "RocketExplained";

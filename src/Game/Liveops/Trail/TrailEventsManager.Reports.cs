@@ -25,8 +25,8 @@ public sealed partial class TrailEventsManager
 
         SendPlain("spin",
         [
-            .. state.Select(entry => (entry.Key, entry.Value)), ("spin_result", steps), ("is_double_turn", isDoubleTurn), ("is_mega_move", isMegaMove),
-            ("reward", all), ("spin_reward", withoutMilestone),
+            .. state.Select(entry => (entry.Key, entry.Value)), ("spin_result", steps), ("is_double_turn", isDoubleTurn),
+            ("is_mega_move", isMegaMove), ("reward", all), ("spin_reward", withoutMilestone),
         ]);
     }
 

@@ -87,7 +87,8 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
             showProgressBar = config.entry_popup_show_progress_bar,
             grandPrizes = config.entry_popup_show_grand_prize ? scene.GetGrandPrize() : null,
             consecutiveEventViewData = new(
-                run.IsConsecutive, run.ChainIndex, run.ChainTotal, config.entry_popup_show_chain_index, config.entry_popup_show_grand_prize_chain_index),
+                run.IsConsecutive, run.ChainIndex, run.ChainTotal, config.entry_popup_show_chain_index,
+                config.entry_popup_show_grand_prize_chain_index),
         };
         await popups.TryWithLoader(() => popup.Render(run.GaeBase.Score, Timer, view));
 

@@ -21,7 +21,8 @@ public abstract partial class FortuneChaseEventsManager
             return null;
 
         await popup.Render(
-            PrizeManager.CreatePrizesDictionary(grandPrizes, Player.GetLevel(), setValue: true, includeGiftPrizes: true), GiftPopup.GiftEnum.FourthGift);
+            PrizeManager.CreatePrizesDictionary(grandPrizes, Player.GetLevel(), setValue: true, includeGiftPrizes: true),
+            GiftPopup.GiftEnum.FourthGift);
         return Frame.Router.popUps.HoldOnceClosed(popup, Grant, $"Giving the grand prize of {LiveopsID}");
     }
 

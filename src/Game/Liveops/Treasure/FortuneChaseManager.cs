@@ -72,7 +72,8 @@ internal sealed partial class FortuneChaseManager(
         Canvas.board.Dress(WebColors.Read(game.Config.background_color), await LoadGround("BG_Blur"), await LoadGround("Transition"));
         await Canvas.board.Open(characters.FindPlayingModel(Player));
         Canvas.board.Render(await DrawField(isNew: false), state.SelectedXs.Select(ReadPlace));
-        Canvas.Render([.. game.Config.levels.Select(level => Describe(game.FindPrize(level)))], Describe(game.GrandPrize), game.CurrentLevelIndex, Tools);
+        Canvas.Render(
+            [.. game.Config.levels.Select(level => Describe(game.FindPrize(level)))], Describe(game.GrandPrize), game.CurrentLevelIndex, Tools);
         EndWith(run.EndDate, look.Dye, "chestGold");
         manager.ShowCurrencyAt(Canvas.CurrencyCounter);
     }
@@ -97,7 +98,8 @@ internal sealed partial class FortuneChaseManager(
         try
         {
             if (won.Count > 0)
-                await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.FortuneChase, source: FortuneChaseEventsManager.TABLE, sourceId: game.Config.id);
+                await Frame.Prizes.GrantPrizes(
+                    won, Table, RewardGainSource.FortuneChase, source: FortuneChaseEventsManager.TABLE, sourceId: game.Config.id);
         }
         finally
         {
@@ -136,7 +138,8 @@ internal sealed partial class FortuneChaseManager(
         Report("info_popup_popped");
         PopUp note = await Canvas.popUps.FindOrThrow<PopUp>(INFO_POPUP_ID);
         note.Dye(look.Dye);
-        await note.Render([.. game.Config.images, new() { ["id"] = "popup_image", ["image_address"] = look.Tool }], look.Goal, buttonText: null, timer: null);
+        await note.Render(
+            [.. game.Config.images, new() { ["id"] = "popup_image", ["image_address"] = look.Tool }], look.Goal, buttonText: null, timer: null);
         await Canvas.Ask(note);
         Report("info_popup_closed");
     }

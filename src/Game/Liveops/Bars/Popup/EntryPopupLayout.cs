@@ -67,7 +67,8 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
 
         popup.grandPrizePanel = AddGrandPrize(scene).Hidden();
         if (HasBar)
-            popup.gaeBar = card.Add(new GaeBarLayout(Dye.Length > 0 ? Dye : "Gold", Sign, BAR_WIDTH, isFlat: false, isLarge: true)).At(Spot.Bottom, y: BAR_MARGIN);
+            popup.gaeBar = card.Add(new GaeBarLayout(Dye.Length > 0 ? Dye : "Gold", Sign, BAR_WIDTH, isFlat: false, isLarge: true))
+                .At(Spot.Bottom, y: BAR_MARGIN);
     }
 
     /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour.</summary>

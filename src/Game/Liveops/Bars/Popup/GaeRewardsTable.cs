@@ -77,5 +77,6 @@ public sealed class GaeRewardsTable : Component, IReleaseImages
         row["rowsData"] as IReadOnlyList<Dictionary<string, object?>> ?? [];
 
     private static string FirstId(Dictionary<string, object?> row) => ReadId(ReadRow(row)[0]);
-    private static string ReadId(Dictionary<string, object?> entry) => Convert.ToString(entry.GetValueOrDefault(ID_KEY), CultureInfo.InvariantCulture) ?? "";
+    private static string ReadId(Dictionary<string, object?> entry) =>
+        Convert.ToString(entry.GetValueOrDefault(ID_KEY), CultureInfo.InvariantCulture) ?? "";
 }

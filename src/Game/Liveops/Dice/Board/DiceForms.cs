@@ -8,7 +8,8 @@ internal static class DiceForms
     private static readonly Color blush = new(255, 168, 170), cream = new(255, 246, 227), lawn = new(98, 182, 74), gold = new(250, 172, 36);
 
     private static readonly Mesh berry = new Mesh().Lathe(
-        10, (0f, 0f, Paint.Cherry.Darker()), (0.07f, 0.08f, Paint.Cherry), (0.1f, 0.17f, Paint.Cherry), (0.05f, 0.22f, Paint.Leaf), (0f, 0.23f, Paint.Leaf));
+        10, (0f, 0f, Paint.Cherry.Darker()), (0.07f, 0.08f, Paint.Cherry), (0.1f, 0.17f, Paint.Cherry),
+        (0.05f, 0.22f, Paint.Leaf), (0f, 0.23f, Paint.Leaf));
 
     /// <summary>The tiles by prize, each in its own colour. They are cached, because many tiles look the same.</summary>
     private static readonly Dictionary<string, Mesh> tiles = new()
@@ -28,7 +29,8 @@ internal static class DiceForms
 
     /// <summary>For tiles without a prize.</summary>
     public static Mesh Daisies { get; } = new Mesh()
-        .Add(Plants.Flower(Paint.White, 0.1f), new(-0.2f, 0f, -0.1f), default, 2f).Add(Plants.Flower(Paint.Pink, 0.08f), new(0.2f, 0f, 0.16f), default, 2f);
+        .Add(Plants.Flower(Paint.White, 0.1f), new(-0.2f, 0f, -0.1f), default, 2f)
+        .Add(Plants.Flower(Paint.Pink, 0.08f), new(0.2f, 0f, 0.16f), default, 2f);
 
     /// <summary>The shining rim under the tile to which the dice lead.</summary>
     public static Mesh Goal { get; } = Solids.Block(1.38f, 0.14f, 1.38f, Paint.Light, 0.06f);
@@ -66,7 +68,8 @@ internal static class DiceForms
             32, (0.5f, 0f, Paint.White), (0.16f, 0.1f, Paint.White), (0.16f, 0.3f, Paint.White), (1.3f, 0.36f, Paint.White),
             (1.3f, 0.42f, cream), (0f, 0.42f, cream));
         float y = 0.42f;
-        foreach ((float radius, float height, Color dough) in ((float, float, Color)[])[(1.05f, 0.6f, blush), (0.72f, 0.52f, cream), (0.42f, 0.44f, blush)])
+        (float, float, Color)[] tiers = [(1.05f, 0.6f, blush), (0.72f, 0.52f, cream), (0.42f, 0.44f, blush)];
+        foreach ((float radius, float height, Color dough) in tiers)
         {
             cake.Add(Solids.Drum(radius, height, dough), new(0f, y, 0f));
             y += height;
@@ -82,7 +85,8 @@ internal static class DiceForms
     public static (Mesh Paper, Mesh Poles) Lanterns()
     {
         Mesh lantern = new Mesh().Lathe(
-            12, (0.12f, 0f, Paint.Orange), (0.26f, 0.1f, Paint.Light), (0.29f, 0.23f, Paint.Yellow), (0.26f, 0.36f, Paint.Light), (0.12f, 0.46f, Paint.Orange));
+            12, (0.12f, 0f, Paint.Orange), (0.26f, 0.1f, Paint.Light), (0.29f, 0.23f, Paint.Yellow),
+            (0.26f, 0.36f, Paint.Light), (0.12f, 0.46f, Paint.Orange));
         Mesh paper = new(), poles = new();
         Mesh pole = Forms.Pole(0.045f, 0.7f, Paint.Wood).Add(Solids.Drum(0.12f, 0.05f, Paint.Red, segments: 10), new(0f, 0.68f, 0f))
             .Add(Solids.Drum(0.1f, 0.05f, Paint.Red, segments: 10), new(0f, 1.14f, 0f));
@@ -102,6 +106,7 @@ internal static class DiceForms
     private static Mesh Basket() => Solids.Drum(0.42f, 0.4f, Paint.Wood, 0.52f, 20).Add(Solids.Drum(0.55f, 0.08f, Paint.PaleWood), new(0f, 0.36f, 0f))
         .Add(Solids.Hoop(0.46f, 0.045f, Paint.PaleWood), new(0f, -0.04f, 0f)).Around(Forms.Ball(0.13f, 0.24f, Paint.Red), 5, 0.26f, 0.38f);
 
-    private static Mesh Plate() => new Mesh().Lathe(24, (0.3f, 0f, Paint.White), (0.46f, 0.06f, Paint.White), (0.3f, 0.04f, Paint.Ice), (0f, 0.04f, Paint.Ice))
+    private static Mesh Plate() => new Mesh()
+        .Lathe(24, (0.3f, 0f, Paint.White), (0.46f, 0.06f, Paint.White), (0.3f, 0.04f, Paint.Ice), (0f, 0.04f, Paint.Ice))
         .Around(berry, 3, 0.12f, 0.04f);
 }

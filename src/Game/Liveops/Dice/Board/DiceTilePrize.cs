@@ -29,7 +29,8 @@ public sealed record DiceTilePrize(string Kind, long Amount = 0, IReadOnlyList<D
         return value switch
         {
             IReadOnlyList<object?> several => new DiceTilePrize(kind, several.Count, PicturePlaces.ImagesOf(several[0])),
-            IReadOnlyDictionary<string, object?> one => new DiceTilePrize(kind, one.GetValueOrDefault("text") as long? ?? 0, PicturePlaces.ImagesOf(one)),
+            IReadOnlyDictionary<string, object?> one =>
+                new DiceTilePrize(kind, one.GetValueOrDefault("text") as long? ?? 0, PicturePlaces.ImagesOf(one)),
             _ => new DiceTilePrize(kind, value as long? ?? 0),
         };
     }

@@ -17,7 +17,8 @@ public sealed class DiceMissionsPopup : PopUp
         countdown.StartTimer(secondsLeft);
         title.Text = grandPrize.Count > 0 ? "The way to the cake" : "Golden evening";
         crown.SceneObject.SetActive(grandPrize.Count == 0);
-        int start = FindStart(missionViews.Count, missions.Count, missions.TakeWhile(mission => mission.MilestoneState != DiceMilestoneState.Active).Count());
+        int start = FindStart(
+            missionViews.Count, missions.Count, missions.TakeWhile(mission => mission.MilestoneState != DiceMilestoneState.Active).Count());
         List<Task> drawing = [grandRewardPrizePanel.Render(grandPrize)];
         for (int i = 0; i < missionViews.Count; i++)
         {

@@ -106,7 +106,8 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         string key = BETS_OF + run.BetConfigKey;
         bool isFirst = Frame.Preferences.GetText(key) != run.UninqueId;
         Frame.Preferences.SetText(key, run.UninqueId);
-        return new Bet(titleData, Frame.Preferences, run.BetConfigKey, Throws, Player.GetLevel(), isInTutorial: isFirst, showMaxPossibleBetAsHigh: true);
+        return new Bet(
+            titleData, Frame.Preferences, run.BetConfigKey, Throws, Player.GetLevel(), isInTutorial: isFirst, showMaxPossibleBetAsHigh: true);
     }
 
     private void Listen()

@@ -84,7 +84,8 @@ internal sealed class DuelFlowRunner
         DuelStateType.EventLaunch => FindStart(context, DuelStartSource.AUTO_FIRST_DUEL),
         DuelStateType.Matchmaking => FindStart(context, DuelStartSource.CONTINUE_NO_REST),
         DuelStateType.Rest => FindStart(context, DuelStartSource.BADGE_TAP),
-        DuelStateType.Win => [new DuelWinStep(), new EventClaimGrandPrizeStep(), new PlayEventEndStep(), new DuelRestStep(), new StartNextPhaseStep()],
+        DuelStateType.Win =>
+            [new DuelWinStep(), new EventClaimGrandPrizeStep(), new PlayEventEndStep(), new DuelRestStep(), new StartNextPhaseStep()],
         DuelStateType.Lose or DuelStateType.Restore =>
             [new DuelLoseStep(), new DuelRestoreStep(), new DuelRestStep(), new PlayEventEndStep(), new StartNextPhaseStep()],
         DuelStateType.EventCompleted => [new EventClaimGrandPrizeStep(), new PlayEventEndStep(), new StartNextPhaseStep()],

@@ -258,8 +258,8 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     public void ShowStreak() => ShowFoot(streak);
 
     /// <summary>
-    /// Shows a text until the player has read it. It doesn't go by itself, as another button would then lie under the finger. False when the panel was
-    /// closed instead.
+    /// Shows a text until the player has read it. It doesn't go by itself, as another button would then lie under the finger. False when the panel
+    /// was closed instead.
     /// </summary>
     /// <param name="elsewhere">Ends the text, too.</param>
     public async Task<bool> ShowInfo(string text, SceneEvent elsewhere)

@@ -125,8 +125,8 @@ internal sealed class Hats : Component
     }
 
     /// <summary>
-    /// Slides all hats into each other and apart again, faster and faster. Nobody can tell afterwards which one was where, as it makes no difference to
-    /// what they hide.
+    /// Slides all hats into each other and apart again, faster and faster. Nobody can tell afterwards which one was where, as it makes no difference
+    /// to what they hide.
     /// </summary>
     public async Task Shuffle(int turns)
     {

@@ -46,7 +46,8 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
         Rect rows = popup.list.Content.Column(gap: GAP);
         popup.makeRow = () => rows.Add(new DailyMissionRowLayout()).Hidden();
 
-        Rect done = day.Column(gap: 28f, padding: new(64f, 64f, 64f, 72f)).Sized(904f).Background("panel").At(Spot.Top, y: HORIZON - 12f).PopsIn().Hidden();
+        Rect done = day.Column(gap: 28f, padding: new(64f, 64f, 64f, 72f)).Sized(904f).Background("panel")
+            .At(Spot.Top, y: HORIZON - 12f).PopsIn().Hidden();
         Label words = done.Text("", Look.Strong);
         Rect next = root.Row(gap: 14f).At(Spot.Bottom, y: 60f);
         next.Text("New ones in", Look.Hint);

@@ -14,7 +14,8 @@ internal sealed class AvatarProgressLayout(float size) : CanvasLayout<AvatarProg
         root.Image("dot").Fill().Color = track;
         builder.ring = root.Image("dot").Fill();
         (builder.ring.Color, builder.ring.FillShape) = (planks, FillShape.Clockwise);
-        builder.free = root.Image("dot").Sized(size * FACE, size * FACE).At(Spot.Middle).Text("+", Look.Number with { Size = size * 0.62f }).At(Spot.Middle, y: 3f);
+        builder.free = root.Image("dot").Sized(size * FACE, size * FACE).At(Spot.Middle)
+            .Text("+", Look.Number with { Size = size * 0.62f }).At(Spot.Middle, y: 3f);
         builder.face = root.Face(size * FACE).At(Spot.Middle);
         builder.done = root.Image("tick").Sized(size * MARK, size * MARK).At(Spot.BottomRight, -4f, -4f).Hidden();
         builder.notification = root.Add(new BadgeLayout("!")).At(Spot.TopRight, -16f, -16f);

@@ -3,7 +3,8 @@ namespace Kestrane.Ombrix;
 [Asset("Invite_Partner_Popup")]
 internal sealed class PartnerInviteLayout() : VillageLayout<FriendSuggestionsPopup>("Who builds?", Currencies.PARTNERS_POINTS)
 {
-    protected override void Build(Rect panel, FriendSuggestionsPopup popup) => popup.AddPages(panel, new PartnerRowLayout(), "None of your friends is free.");
+    protected override void Build(Rect panel, FriendSuggestionsPopup popup) =>
+        popup.AddPages(panel, new PartnerRowLayout(), "None of your friends is free.");
 }
 
 /// <summary>A friend, with the time of their last visit and a button to invite them.</summary>

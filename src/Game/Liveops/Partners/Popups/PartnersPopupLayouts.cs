@@ -4,7 +4,8 @@ namespace Kestrane.Ombrix;
 [Asset("partnersInfoPopup")]
 internal sealed class PartnersInfoLayout() : PointsLayout(
     "Barn raising", "ribbonPartners", "Let's build!", ("handshake", "Build barns, each with a friend."),
-    (Currencies.PARTNERS_SPINS, "Spin the wheel to bring planks."), (Currencies.PARTNERS_POINTS, "Your friends bring some too, even while you are away."));
+    (Currencies.PARTNERS_SPINS, "Spin the wheel to bring planks."),
+    (Currencies.PARTNERS_POINTS, "Your friends bring some too, even while you are away."));
 
 /// <summary>Celebrates that all houses are finished.</summary>
 [Asset("partnersCompletePopup")]

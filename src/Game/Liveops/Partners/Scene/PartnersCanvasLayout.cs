@@ -33,7 +33,8 @@ internal sealed class PartnersCanvasLayout : CanvasLayout<PartnersCanvas>
         Rect prize = foot.Row(gap: 20f, padding: new(24f, 10f, 40f, 18f)).Background("chip").At(Spot.BottomLeft);
         canvas.grandPrizePanel = prize.PrizesWithin(116f, 400f);
         canvas.grandPrizeText = prize.Text("", Look.Caption with { Color = Look.Gold, Size = 36f });
-        canvas.lobbyTokens = lobby.Add(new CounterLayout(Currencies.PARTNERS_SPINS, width: 220f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, MARGIN);
+        canvas.lobbyTokens = lobby.Add(new CounterLayout(Currencies.PARTNERS_SPINS, width: 220f, pictureId: "currency_sprite"))
+            .At(Spot.BottomRight, MARGIN, MARGIN);
     }
 
     private static void AddMiniGame(Rect game, PartnersCanvas canvas)

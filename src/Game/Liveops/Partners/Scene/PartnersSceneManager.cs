@@ -55,7 +55,8 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     public IEnumerable<(string Key, object? Value)> GetMiniGameState(int? milestoneLocation) =>
         turns.FocusedPartnerUserId is { } partner ? turns.GetMiniGameState(partner, milestoneLocation) : [];
 
-    public IEnumerable<(string Key, object? Value)> DescribePartnership(string partnerUserId) => turns.GetMiniGameState(partnerUserId, milestoneLocation: null);
+    public IEnumerable<(string Key, object? Value)> DescribePartnership(string partnerUserId) =>
+        turns.GetMiniGameState(partnerUserId, milestoneLocation: null);
 
     /// <summary>Returns the partner's face and progress, as the badge shows them.</summary>
     public AvatarProgressData DescribeBuilder(string partnerUserId)

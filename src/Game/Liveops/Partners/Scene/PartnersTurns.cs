@@ -77,7 +77,8 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     /// <summary>Describes a house for reports, whether the player is there or not.</summary>
     public IEnumerable<(string Key, object? Value)> GetMiniGameState(string partnerUserId, int? milestoneLocation)
     {
-        PartnershipScore score = partnerUserId == FocusedPartnerUserId ? seen : Event.Scores.GetPartnershipScore(partnerUserId) ?? new PartnershipScore(0, 0);
+        PartnershipScore score = partnerUserId == FocusedPartnerUserId
+            ? seen : Event.Scores.GetPartnershipScore(partnerUserId) ?? new PartnershipScore(0, 0);
         return
         [
             .. DescribeState(score.Location, milestoneLocation), ("partnership_id", Event.Scores.PartnerUserIds.ToList().IndexOf(partnerUserId)),
@@ -139,7 +140,8 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     protected override void TellShortage(long bet, bool isOnArrival) =>
         partners.TellShortage(OutOfTokensEventType, bet, isOnArrival);
 
-    protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) => partners.SendInMiniGame(name, details: details);
+    protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) =>
+        partners.SendInMiniGame(name, details: details);
 
     protected override void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops) =>
         Send("spin", ("spin_result", steps), ("reward", RewardsJson.ConvertToRewardsJson(CalculateTurnRewards(stops))));

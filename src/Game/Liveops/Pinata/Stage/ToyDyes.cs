@@ -40,7 +40,8 @@ internal static class ToyDyes
     private static float FindHue(Color color, float most, float range)
     {
         Vector3 light = new Vector3(color.R, color.G, color.B) / 255f;
-        float sector = most == light.X ? (light.Y - light.Z) / range : most == light.Y ? 2f + (light.Z - light.X) / range : 4f + (light.X - light.Y) / range;
+        float sector = most == light.X ? (light.Y - light.Z) / range
+            : most == light.Y ? 2f + (light.Z - light.X) / range : 4f + (light.X - light.Y) / range;
         return (sector * 60f + 360f) % 360f;
     }
 

@@ -59,7 +59,8 @@ public sealed class RocketCanvas : EventCanvas
     [SceneData] internal Button skip = null!;
     [SceneData] internal SoundSource tone = null!, taken = null!;
 
-    public readonly SceneEvent OnLaunchClicked = new(), OnCashoutClicked = new(), OnBetClick = new(), OnInfo = new(), OnBarClick = new(), OnSkip = new();
+    public readonly SceneEvent OnLaunchClicked = new(), OnCashoutClicked = new(), OnBetClick = new(), OnInfo = new(),
+        OnBarClick = new(), OnSkip = new();
 
     private double altitude, bestAltitude;
 
@@ -248,7 +249,8 @@ public sealed class RocketCanvas : EventCanvas
         worth.StartAnew();
         height.Text = "";
         betPlace.Hide();
-        (prize.Pivot, prize.AnchoredPosition, prize.Transform.LocalAngles) = (center, overhead with { Y = overhead.Y - prize.Size.Y / 2f }, Vector3.Zero);
+        (prize.Pivot, prize.AnchoredPosition, prize.Transform.LocalAngles) =
+            (center, overhead with { Y = overhead.Y - prize.Size.Y / 2f }, Vector3.Zero);
         light.Color = Color.Transparent;
         prize.Show();
         ruler.rocket.Hide();

@@ -41,7 +41,8 @@ internal sealed class RocketCanvasLayout : CanvasLayout<RocketCanvas>
         // The light must let presses through, because a press anywhere skips the rest of the flight.
         canvas.light.IgnoresPresses = true;
 
-        Rect late = canvas.couldHaveWon = screen.Row(gap: 12f, padding: new(36f, 10f, 36f, 16f)).Background("chip").At(Spot.Top, y: 96f).PopsIn().Hidden();
+        Rect late = canvas.couldHaveWon = screen.Row(gap: 12f, padding: new(36f, 10f, 36f, 16f)).Background("chip")
+            .At(Spot.Top, y: 96f).PopsIn().Hidden();
         late.Image("rocket").Sized(84f, 84f);
         late.Text("Could have been", Look.Caption);
         canvas.couldHaveWonWorth = AddWorth(late, Look.Number, 64f, digits: 5, WORTH_WIDTH / 2f);

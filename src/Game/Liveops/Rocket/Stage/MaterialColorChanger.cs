@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Changes a material's colour during the flight, like iron that begins to glow.</summary>
-internal sealed class MaterialColorChanger(float secondsToStart, Material material, Color color, float colorChangeDuration) : TimeBasedExecution(secondsToStart)
+internal sealed class MaterialColorChanger(float secondsToStart, Material material, Color color, float colorChangeDuration)
+    : TimeBasedExecution(secondsToStart)
 {
     private readonly Color before = material.Color;
 

@@ -94,7 +94,8 @@ internal sealed class RocketFlight : Component
         stage.camera.Feel().Shake(0.5f);
         foreach (Character friend in friends)
             friend.OnHitPerfect.Raise();
-        await body.Animate(IGNITION_SECONDS, t => body.LocalPosition = new Vector3(0.03f * MathF.Sin(t * 90f), -0.07f * MathF.Sin(t * MathF.PI), 0f), Curve.Linear);
+        await body.Animate(
+            IGNITION_SECONDS, t => body.LocalPosition = new Vector3(0.03f * MathF.Sin(t * 90f), -0.07f * MathF.Sin(t * MathF.PI), 0f), Curve.Linear);
         isFlying = true;
         effects.StartRunning();
     }
@@ -236,7 +237,8 @@ internal sealed class RocketFlight : Component
         canopy.Position = body.ToWorld(new Vector3(0f, RocketForms.FLOOR + over, -0.2f));
         MeshView cloth = canopy.Mesh(form);
         cloth.Material.SetNumber(Material.GLOW, 0.6f);
-        cloth.Animate(OPENING_SECONDS, t => cloth.Transform.LocalScale = new Vector3(0.3f + 0.7f * t, 1.5f - 0.5f * t, 0.3f + 0.7f * t), Curve.OutBack);
+        cloth.Animate(
+            OPENING_SECONDS, t => cloth.Transform.LocalScale = new Vector3(0.3f + 0.7f * t, 1.5f - 0.5f * t, 0.3f + 0.7f * t), Curve.OutBack);
         pilot.Transform.SetParent(canopy);
         pilot.Transform.LocalAngles = new Vector3(0f, 180f, 0f);
     }
@@ -268,8 +270,10 @@ internal sealed class RocketFlight : Component
     private void Tremble()
     {
         float now = (float)Clock.GameTime, nerves = MathF.Min(1f, seconds / NERVOUS_SECONDS);
-        body.LocalAngles = new Vector3(0f, 14f * MathF.Sin(now * 0.9f), (1.5f + 2.5f * nerves) * MathF.Sin(now * 2.1f) + nerves * MathF.Sin(now * 47f));
-        rocket.flame.LocalScale = new Vector3(1f + 0.08f * MathF.Sin(now * 61f), 1f + 0.16f * MathF.Sin(now * 43f), 1f + 0.08f * MathF.Sin(now * 61f));
+        body.LocalAngles = new Vector3(
+            0f, 14f * MathF.Sin(now * 0.9f), (1.5f + 2.5f * nerves) * MathF.Sin(now * 2.1f) + nerves * MathF.Sin(now * 47f));
+        rocket.flame.LocalScale = new Vector3(
+            1f + 0.08f * MathF.Sin(now * 61f), 1f + 0.16f * MathF.Sin(now * 43f), 1f + 0.08f * MathF.Sin(now * 61f));
     }
 
     private float Share(float from, float to) => Curve.Smooth.At((height - from) / (to - from));

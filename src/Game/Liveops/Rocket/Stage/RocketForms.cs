@@ -33,7 +33,8 @@ internal static class RocketForms
     /// <summary>The frame that holds the tip over the pilot's head.</summary>
     public static Mesh Frame { get; } = new Mesh().Around(Forms.Pole(0.035f, TIP - RIM, brass), 4, NECK - 0.03f, RIM, start: 0.5f);
 
-    public static Mesh Glass { get; } = new Mesh().Lathe(36, (NECK, RIM, Color.White), (NECK + 0.05f, (RIM + TIP) / 2f, Color.White), (NECK, TIP, Color.White));
+    public static Mesh Glass { get; } =
+        new Mesh().Lathe(36, (NECK, RIM, Color.White), (NECK + 0.05f, (RIM + TIP) / 2f, Color.White), (NECK, TIP, Color.White));
 
     /// <summary>The parasol. Closed it is the tip; open, it carries the pilot down.</summary>
     public static Mesh Tip { get; } = Canopy(0.86f, 0.62f, 0.5f, 1.36f).Add(Forms.Ball(0.09f, 0.18f, brass), new(0f, 1.3f, 0f))
@@ -74,7 +75,8 @@ internal static class RocketForms
         .Add(Tower(), new(-2.05f, 0f, 0.5f)).Add(Barrel(Paint.Sky), new(2.1f, 0f, 0.7f)).Add(Barrel(coral), new(2.66f, 0f, 0.3f))
         .Add(Barrel(brass), new(2.34f, 0.72f, 0.5f), new(0f, 30f, 0f))
         .Add(Plants.Bush(0.7f), new(-3f, 0f, 1.7f)).Add(Plants.Bush(0.6f, Paint.Pink), new(3f, 0f, 1.6f))
-        .Add(Plants.Flower(Paint.White, 0.2f), new(-3f, 0f, -0.9f), default, 1.6f).Add(Plants.Flower(Paint.Pink, 0.2f), new(-2.7f, 0f, -1.3f), default, 1.6f)
+        .Add(Plants.Flower(Paint.White, 0.2f), new(-3f, 0f, -0.9f), default, 1.6f)
+        .Add(Plants.Flower(Paint.Pink, 0.2f), new(-2.7f, 0f, -1.3f), default, 1.6f)
         .Add(Plants.Flower(Paint.White, 0.2f), new(3f, 0f, -0.8f), default, 1.6f);
 
     /// <summary>The sea from very far away, with islands and clouds. Its top is at height 0.</summary>
@@ -113,7 +115,8 @@ internal static class RocketForms
             cloud.Add(new Mesh().Lathe(
                 26, (0f, -0.12f, low), (size * 0.8f, -0.1f, low), (size, 0.12f * size, low),
                 (size * 0.99f, 0.34f * size, Color.White), (size * 0.87f, 0.7f * size, Color.White),
-                (size * 0.6f, 0.99f * size, Color.White), (size * 0.3f, 1.14f * size, Color.White), (0f, 1.19f * size, Color.White)), new(side, 0f, 0.3f * size));
+                (size * 0.6f, 0.99f * size, Color.White), (size * 0.3f, 1.14f * size, Color.White),
+                (0f, 1.19f * size, Color.White)), new(side, 0f, 0.3f * size));
         return cloud;
     }
 
@@ -137,7 +140,8 @@ internal static class RocketForms
             Color color = i % 2 == 0 ? coral : Paint.Cream;
             Vector2 one = Rib(i), other = Rib(i + 1);
             canopy.Add(new Mesh().Prism(shoulder, color, [default, one * radius, other * radius], top: narrowing), default)
-                .Add(new Mesh().Prism(height - shoulder, color, [default, one * radius * narrowing, other * radius * narrowing], top: 0f), new(0f, shoulder, 0f));
+                .Add(new Mesh().Prism(
+                    height - shoulder, color, [default, one * radius * narrowing, other * radius * narrowing], top: 0f), new(0f, shoulder, 0f));
         }
 
         return canopy;
@@ -168,7 +172,8 @@ internal static class RocketForms
         const int FLOORS = 4;
         Mesh tower = new();
         for (int corner = 0; corner < 4; corner++)
-            tower.Add(Solids.Block(0.12f, FLOORS * FLOOR_HEIGHT, 0.12f, Paint.Wood), new((corner % 2 - 0.5f) * WIDTH, 0f, (corner / 2 - 0.5f) * WIDTH));
+            tower.Add(
+                Solids.Block(0.12f, FLOORS * FLOOR_HEIGHT, 0.12f, Paint.Wood), new((corner % 2 - 0.5f) * WIDTH, 0f, (corner / 2 - 0.5f) * WIDTH));
         for (int floor = 0; floor < FLOORS; floor++)
         {
             float low = floor * FLOOR_HEIGHT, high = low + FLOOR_HEIGHT, side = floor % 2 == 0 ? 0.5f : -0.5f;

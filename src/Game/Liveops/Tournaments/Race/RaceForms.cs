@@ -76,7 +76,8 @@ internal static class RaceForms
         for (int i = 0; i < planks; i++)
         {
             float x = (i - (planks - 1) / 2f) * PLANK;
-            jetty.Add(Solids.Block(PLANK - 0.04f, 0.14f, DEPTH + 0.08f * (i * 3 % 4), i % 2 == 0 ? Paint.Wood : Paint.Wood.Lighter(0.14f)), new(x, 0.3f, 0f));
+            jetty.Add(Solids.Block(
+                PLANK - 0.04f, 0.14f, DEPTH + 0.08f * (i * 3 % 4), i % 2 == 0 ? Paint.Wood : Paint.Wood.Lighter(0.14f)), new(x, 0.3f, 0f));
             if (i % 5 == 0)
                 jetty.Add(Solids.Drum(0.15f, 1f, Paint.DarkWood), new(x, -0.35f, -DEPTH / 2f));
         }

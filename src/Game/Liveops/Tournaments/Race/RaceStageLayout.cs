@@ -23,7 +23,8 @@ internal sealed class RaceStageLayout : WorldLayout<RaceStage>
 
     private static Transform AddPedestal(Transform root, int rank, RaceStage stage)
     {
-        Transform pedestal = root.Mesh(RaceForms.Pedestals[Math.Min(rank, RaceForms.Pedestals.Count) - 1]).Standing(0f, -0.04f, FINISH + 2.1f).Transform;
+        Transform pedestal = root.Mesh(RaceForms.Pedestals[Math.Min(rank, RaceForms.Pedestals.Count) - 1])
+            .Standing(0f, -0.04f, FINISH + 2.1f).Transform;
         Collider touch = pedestal.Add<Collider>("Touch").Standing(0f, touchable.Y / 2f, 0f);
         touch.Size = touchable;
         touch.With<Button>().OnClick.Add(() => stage.OnPrizeTapped.Raise(rank));
@@ -41,7 +42,8 @@ internal sealed class RaceStageLayout : WorldLayout<RaceStage>
         boat.face.With<Button>().OnClick.Add(boat.TellCaptain);
         boat.name = boat.Canvas(240f, 50f, facesCamera: true).Standing(0f, 2.95f, 0f).Text("", Look.BoardNumber with { Size = 32f }).Fill();
         boat.name.IsOneLine = true;
-        boat.score = boat.Canvas(200f, 60f, facesCamera: true).Standing(0f, 0.62f, -1.16f).Chip().At(Spot.Middle).Text("", Look.BoardNumber with { Size = 38f });
+        boat.score = boat.Canvas(200f, 60f, facesCamera: true).Standing(0f, 0.62f, -1.16f).Chip().At(Spot.Middle)
+            .Text("", Look.BoardNumber with { Size = 38f });
         return boat;
     }
 

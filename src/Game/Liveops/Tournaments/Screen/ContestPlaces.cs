@@ -12,11 +12,12 @@ internal static class ContestPlaces
     public static string Describe(int rank, int written = 5) =>
         rank >= 1 && rank <= Math.Min(written, words.Length) ? words[rank - 1] : $"{GetOrdinal(rank)} place";
 
-    internal static string GetOrdinal(int number) => number.ToString(CultureInfo.InvariantCulture) + (number % 100 is > 10 and < 20 ? "th" : (number % 10) switch
-    {
-        1 => "st",
-        2 => "nd",
-        3 => "rd",
-        _ => "th",
-    });
+    internal static string GetOrdinal(int number) =>
+        number.ToString(CultureInfo.InvariantCulture) + (number % 100 is > 10 and < 20 ? "th" : (number % 10) switch
+        {
+            1 => "st",
+            2 => "nd",
+            3 => "rd",
+            _ => "th",
+        });
 }

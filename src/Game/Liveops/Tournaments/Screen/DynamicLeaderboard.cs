@@ -85,7 +85,8 @@ public sealed class DynamicLeaderboard : Component
         Dictionary<string, object?> entry = data[first + index];
         item.onAvatarTapped -= Tap;
         item.onAvatarTapped += Tap;
-        item.Render(entry, first + index + 1, LeaderboardItemBase.GetId(entry) == ownerId, MaxItemCount, images).Forget("Showing a row of a leaderboard");
+        item.Render(entry, first + index + 1, LeaderboardItemBase.GetId(entry) == ownerId, MaxItemCount, images)
+            .Forget("Showing a row of a leaderboard");
     }
 
     private void Tap(Dictionary<string, object?> tapped) => OnAvatarTapped.Raise(tapped);

@@ -15,7 +15,8 @@ public sealed class TournamentLeaderboardItem : LeaderboardItemBase
     private int place, showing;
 
     public override async Task Render(
-        Dictionary<string, object?>? data, int index, bool isCurrentUser, int numberOfVisibleItems, IReadOnlyList<Dictionary<string, object?>>? images)
+        Dictionary<string, object?>? data, int index, bool isCurrentUser, int numberOfVisibleItems,
+        IReadOnlyList<Dictionary<string, object?>>? images)
     {
         int current = ++showing;
         await base.Render(data, index, isCurrentUser, numberOfVisibleItems, images);

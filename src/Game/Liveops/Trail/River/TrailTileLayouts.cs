@@ -16,7 +16,8 @@ internal sealed class TrailTileLayouts : IAssetSet<ILayout<TrailBackGroundTile>>
     private static Dictionary<string, ILayout<TrailBackGroundTile>> MakeAll()
     {
         Dictionary<string, ILayout<TrailBackGroundTile>> all = new() { ["Spring"] = new SpringTileLayout(RiverLook.Morning) };
-        foreach ((string name, RiverLook look) in ((string, RiverLook)[])[("River", RiverLook.Morning), ("Evening", RiverLook.Evening), ("Night", RiverLook.Night)])
+        (string, RiverLook)[] looks = [("River", RiverLook.Morning), ("Evening", RiverLook.Evening), ("Night", RiverLook.Night)];
+        foreach ((string name, RiverLook look) in looks)
         {
             all[name + "Right"] = new RiverTileLayout(look, bend: 1f, STONES_OF_BEND);
             all[name + "Left"] = new RiverTileLayout(look, bend: -1f, STONES_OF_BEND);

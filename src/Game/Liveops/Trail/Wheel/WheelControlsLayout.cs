@@ -26,6 +26,7 @@ internal class WheelControlsLayout(string dye, string token, string largest) : C
         };
         controls.spinButton = root.Add(new SpinButtonLayout(token)).At(Spot.Bottom, y: MIDDLE - SpinButtonLayout.SIZE / 2f);
         controls.betButton = root.Add(new BetButtonLayout()).At(Spot.BottomLeft, MARGIN, SHOULDER);
-        controls.tokensCounter = root.Add(new CounterLayout(token, width: 200f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, SHOULDER + 32f);
+        controls.tokensCounter = root.Add(new CounterLayout(token, width: 200f, pictureId: "currency_sprite"))
+            .At(Spot.BottomRight, MARGIN, SHOULDER + 32f);
     }
 }

@@ -31,7 +31,8 @@ public abstract partial class WheelGame<TCanvas>
     protected IEnumerable<(string Key, object? Value)> DescribeState(int location, int? milestoneLocation = null)
     {
         TrailPrize[] milestones = Milestones;
-        int index = Array.FindIndex(milestones, milestone => milestoneLocation == null ? location < milestone.Location : milestone.Location == milestoneLocation);
+        int index = Array.FindIndex(
+            milestones, milestone => milestoneLocation == null ? location < milestone.Location : milestone.Location == milestoneLocation);
         if (index < 0)
             index = milestones.Length - 1;
 

@@ -37,7 +37,8 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         board.snailHead = board.snail.Mesh(TreasureForms.SnailHead).Standing(-0.5f, 0.24f, -0.04f).Transform;
         AddLight(root, board);
         AddTool(root, board);
-        (board.knock, board.finding, board.nothing, board.way) = (root.Sound(look.Knock), root.Sound("chord"), root.Sound("fail"), root.Sound("whoosh"));
+        (board.knock, board.finding, board.nothing, board.way) =
+            (root.Sound(look.Knock), root.Sound("chord"), root.Sound("fail"), root.Sound("whoosh"));
     }
 
     /// <summary>Adds the lights, with glittering dust in them.</summary>

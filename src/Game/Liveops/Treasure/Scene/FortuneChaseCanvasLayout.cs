@@ -28,10 +28,13 @@ internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout
 }
 
 [Asset("Minigame-FortuneChase")]
-internal sealed class SandSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(new FortuneChaseCanvasLayout(TreasureLook.Sand), typeof(TreasureForms));
+internal sealed class SandSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(
+    new FortuneChaseCanvasLayout(TreasureLook.Sand), typeof(TreasureForms));
 
 [Asset("Minigame-PopinCraze")]
-internal sealed class BalloonSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(new FortuneChaseCanvasLayout(TreasureLook.Balloons), typeof(TreasureForms));
+internal sealed class BalloonSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(
+    new FortuneChaseCanvasLayout(TreasureLook.Balloons), typeof(TreasureForms));
 
 [Asset("Minigame-ZezezeRovudiriz")]
-internal sealed class RockSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(new FortuneChaseCanvasLayout(TreasureLook.Rock), typeof(TreasureForms));
+internal sealed class RockSceneLayout() : EventSceneLayout<FortuneChaseCanvas>(
+    new FortuneChaseCanvasLayout(TreasureLook.Rock), typeof(TreasureForms));
