@@ -24,7 +24,9 @@ public sealed class GooglePlayGamesManager : IFeature, IDisposable
 
     public void OnBetPlaced(int betValue) { }
     public void OnGaeBarCompleted() { }
-    public void OnCardPackGranted(string packId, string offerId, IReadOnlyList<Card> winningCards, string source, string analyticsPackId, string itemPrice) { }
+    public void OnCardPackGranted(
+        string packId, string offerId, IReadOnlyList<Card> winningCards, string source, string analyticsPackId, string itemPrice)
+    { }
     public void OnMiniGameComplete(MiniGameType game) { }
     public void OnCompleteAttack() { }
     public void OnCompleteSteal() { }

@@ -14,7 +14,8 @@ internal sealed class Features
     /// <param name="others">Further objects that constructors can ask for.</param>
     public Features(Managers managers, Models models, PlatformServices platform, GameConfig config, params IEnumerable<object> others)
     {
-        Type[] types = [.. typeof(Features).Assembly.GetTypes().Concat(config.MoreFeatures).Where(type => type is { IsClass: true, IsAbstract: false })];
+        Type[] types =
+            [.. typeof(Features).Assembly.GetTypes().Concat(config.MoreFeatures).Where(type => type is { IsClass: true, IsAbstract: false })];
         Type[] features = [.. types.Where(type => type.IsAssignableTo(typeof(IFeature)))];
         predicates = [.. types.Where(type => type.IsAssignableTo(typeof(PredicateRender)))];
 

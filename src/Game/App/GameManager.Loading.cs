@@ -71,7 +71,10 @@ public sealed partial class GameManager
         tracer.Resume();
 
         PlatformServices platform = bootConfig.attribution.Apply(gameConfig.Platform);
-        platform = platform with { ConsentPrompt = platform.ConsentPrompt ?? new ConsentPopups(bootConfig.consent_rules, () => MainPopups, Host.Preferences) };
+        platform = platform with
+        {
+            ConsentPrompt = platform.ConsentPrompt ?? new ConsentPopups(bootConfig.consent_rules, () => MainPopups, Host.Preferences),
+        };
         await Trace("islandsInfo.Load", async () => await Host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo"));
         using (tracer.StartSpan(bootstrap, "InstantiateManagers"))
             Managers = new Managers(client!, Models, gameConfig, platform, loginManager, soundManager, Host);

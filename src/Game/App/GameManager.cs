@@ -14,7 +14,8 @@ public sealed partial class GameManager : Component
     private const string DISK_FULL = "There is no room left for your islands. Please free some space on this device.";
     private const string NEWER_FILE = "A newer version of the game has saved your islands. Please start that one; nothing is lost.";
     private const string READ_ONLY = "Your islands can't be saved. Please allow the game to write in {0}";
-    private const string WRONG_KEY = "This server doesn't accept the game's key. Start the game again with the right one, behind --key-file or --key.";
+    private const string WRONG_KEY =
+        "This server doesn't accept the game's key. Start the game again with the right one, behind --key-file or --key.";
     private const long LEAST_FREE_BYTES = 1024 * 1024;
     private const float FULL_FRAME_RATE_SECONDS = 3f;
 

@@ -19,7 +19,8 @@ internal static class PopupChains
             FindMoment(predicate, moment).Any() || predicate.GetCustomAttribute<FollowsTriggersAttribute>() != null);
         return new PopupEvent(
             moment, follows.Select(each => each.After).DefaultIfEmpty().Max(),
-            [.. PopupOrder.Sort(moment, chain.OrderBy(predicate => predicate.Name, StringComparer.Ordinal)).Select(predicate => predicate.FullName!)]);
+            [.. PopupOrder.Sort(moment, chain.OrderBy(predicate => predicate.Name, StringComparer.Ordinal))
+                .Select(predicate => predicate.FullName!)]);
     }
 
     private static IEnumerable<FollowsAttribute> FindMoment(Type predicate, EventType moment) =>

@@ -17,7 +17,7 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key)
     public string? SessionTicket { get; set; }
 
     /// <summary>Logs in, and creates the account when the device has none yet.</summary>
-    /// <param name="inviter">The player whose link has led here; empty without one. With its proof, a new player needn't wait behind strangers.</param>
+    /// <param name="inviter">The player whose link has led here, or empty. With its proof, a new player needn't wait behind strangers.</param>
     public Task<HostedLogin> LoginWithDevice(string deviceId, string inviter, string proof) =>
         LogIn("LoginWithDevice", new { TitleId = titleId, DeviceId = deviceId, Inviter = inviter, Proof = proof });
 

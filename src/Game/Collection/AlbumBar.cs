@@ -27,7 +27,8 @@ internal sealed class AlbumBar(
             new BarOwner(POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, tab.GaeBar);
         Show(bar);
         bar.OnMilestoneCompleted += (mission, reached) => analytics.SendEvent(
-            "milestone_completed", ("bar_length", mission.goal), ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == reached) ?? -1));
+            "milestone_completed", ("bar_length", mission.goal),
+            ("current_milestone", mission.milestones?.FindIndex(milestone => milestone.goal == reached) ?? -1));
         bar.OnMiletoneRewardCollected += prizes => analytics.SendEvent(
             "milestone_reward_collected", ("reward", Describe(prizes)),
             ("bar_length", bar.GetCurrentMissionGoal()), ("current_milestone", FindMilestone(bar)));

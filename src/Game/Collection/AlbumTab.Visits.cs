@@ -157,6 +157,6 @@ public sealed partial class AlbumTab
     public void RenderCardsView(Set set) => RenderCardsView(set, page.cardsView);
 
     private void RenderCardsView(Set set, CardsView view) => view.Render(
-        new Dictionary<string, object?>(set.ConvertToDictionary()) { ["dynamicImages"] = GetMergedSetsAssetsData().GetValueOrDefault(set.Id) }, isPopup: false)
-        .Forget("Showing a set of cards");
+        new Dictionary<string, object?>(set.ConvertToDictionary()) { ["dynamicImages"] = GetMergedSetsAssetsData().GetValueOrDefault(set.Id) },
+        isPopup: false).Forget("Showing a set of cards");
 }

@@ -156,7 +156,8 @@ public sealed class CardArrivals(
     /// <param name="setPopup">The popup for a full set.</param>
     public async Task Pay(Arrival arrival, string setPopup = SET_COMPLETE_POPUP)
     {
-        var flown = arrival.Cards.CountBy(card => card.Id == Card.MID_CHASE ? CHASE_CARDS : CARDS).ToDictionary(kind => kind.Key, kind => (long)kind.Value);
+        var flown = arrival.Cards.CountBy(card => card.Id == Card.MID_CHASE ? CHASE_CARDS : CARDS)
+            .ToDictionary(kind => kind.Key, kind => (long)kind.Value);
         Task flight = frame.Router.prizeGranter.GrantPrize(flown);
         await frame.Prizes.GrantVirtualCurrencies(
             arrival.Won.Where(amount => amount.Value > 0).ToDictionary(), new PrizeOccasion(RewardGainSource.Album, "cards"));
@@ -212,7 +213,8 @@ public sealed class CardArrivals(
         await Show<SetCompletePopup>(popup, view => view.Render(data));
         missed.Strike(WaitingSources.OfSet(set.Id));
         analytics.SendEvent(
-            "set_reward_collected", chases.IsMidChaseSet(set.Id), ("reward", PrizeManager.CreatePrizeAnalyticsDict(set.Prizes ?? [], includeGiftPrizes: false)));
+            "set_reward_collected", chases.IsMidChaseSet(set.Id),
+            ("reward", PrizeManager.CreatePrizeAnalyticsDict(set.Prizes ?? [], includeGiftPrizes: false)));
         if (chases.IsMidChaseSet(set.Id))
             await chases.HandleSetCompleted(set.Id);
         else
@@ -260,7 +262,8 @@ public sealed class CardArrivals(
             prize.ResolvePrizes(album.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true);
 
         await Show<AlbumCompletePopup>(ALBUM_COMPLETE_POPUP, view => view.Render(
-            shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null, header, null));
+            shown, sprite: null, activeExtraImage: false, album.DynamicImages, chases.IsMidChaseComplete() ? chases.Event!.DynamicImages : null,
+            header, null));
         missed.Strike(WaitingSources.WHOLE_ALBUM, WaitingSources.CHASE);
         await frame.Prizes.GrantPrizes(prize, album.VcMultipliersId, RewardGainSource.Album, source: "albumComplete", sourceId: album.Id);
         analytics.SendEvent("grand_reward_collected", ("reward", PrizeManager.CreatePrizeAnalyticsDict(shown, includeGiftPrizes: false)));

@@ -144,8 +144,8 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
         // Lists are rendered from the last entry to the first.
         void Render() => popup.StartRoutine(list.RenderRoutine(new TradingItemContainerData(
             [
-                .. card.GetFriendsWithTradeStatus(type, frame.Player.friendsInfo).OrderBy(friend => friend.IsAvailable).ThenBy(friend => friend.IsOnline)
-                    .ThenBy(friend => friend.LogoutTime).Select(friend => friend.ToDictionary()),
+                .. card.GetFriendsWithTradeStatus(type, frame.Player.friendsInfo).OrderBy(friend => friend.IsAvailable)
+                    .ThenBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime).Select(friend => friend.ToDictionary()),
             ],
             type, card.GetTradeCount() + leaving.Count, CountLeft(card), cards.GetTradingConfig.trade_limit_per_user,
             frame.Player.HasFacebookId() || !login.isFacebookAvailable)));
@@ -155,8 +155,8 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     /// <param name="restore">Updates the views after a failure.</param>
     private async Task TradeCard(string type, string? friendId, Card card, Action restore)
     {
-        if (friendId == null || !frame.Player.friendsInfo.TryGetValue(friendId, out OtherPlayerInfo? friend) || card.PendingTradeExists(type, friendId)
-            || !(type == Trading.TRADE_TYPE_SEND ? IsSendValid(card) : IsAskValid(card)))
+        if (friendId == null || !frame.Player.friendsInfo.TryGetValue(friendId, out OtherPlayerInfo? friend)
+            || card.PendingTradeExists(type, friendId) || !(type == Trading.TRADE_TYPE_SEND ? IsSendValid(card) : IsAskValid(card)))
             return;
 
         try

@@ -187,7 +187,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     }
 
     /// <summary>Shows the details of a card that was pressed in a list of prizes.</summary>
-    private void ShowCardPopup(Dictionary<string, object?> cardData, Transform place) => ShowTooltip(cardData, place).Forget("Showing a card's tooltip");
+    private void ShowCardPopup(Dictionary<string, object?> cardData, Transform place) =>
+        ShowTooltip(cardData, place).Forget("Showing a card's tooltip");
 
     private Card? FindCard(string collectableId) =>
         cards.FindCard(collectables.ById(collectableId)?.CardId);

@@ -43,7 +43,9 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
 
     /// <summary>Describes the chase for the album's page. Null while no chase is running.</summary>
     /// <param name="toLocal">Converts server time to local time.</param>
-    public CollectionPageMidChaseData? GetCollectionMidChaseData(Func<DateTime, DateTime> toLocal) => !chases.IsEventActive || !albums.IsEventActive ? null : new(
-        chases.GetTutorialType() == MidChaseTutorialType.None && chases.IsEventVisible, chases.IsLocked, chases.IsProgressAllowed,
-        chases.IsMidChaseComplete(), IsMultiplierApplied, toLocal(chases.Event!.ActiveEndDate), chases.Event.DynamicImages, chases.Event.StartingLevelAvailable);
+    public CollectionPageMidChaseData? GetCollectionMidChaseData(Func<DateTime, DateTime> toLocal) =>
+        !chases.IsEventActive || !albums.IsEventActive ? null : new(
+            chases.GetTutorialType() == MidChaseTutorialType.None && chases.IsEventVisible, chases.IsLocked, chases.IsProgressAllowed,
+            chases.IsMidChaseComplete(), IsMultiplierApplied, toLocal(chases.Event!.ActiveEndDate), chases.Event.DynamicImages,
+            chases.Event.StartingLevelAvailable);
 }

@@ -7,7 +7,8 @@ namespace Kestrane.Tarnhold;
 public sealed partial class DiceMockService
 {
     private const string START_TIME = "2025-05-06T08:43:00Z", END_TIME = "2025-10-30T08:43:00Z", MULTIPLIER = "dice_multiplier";
-    private const string ART = "DiceEvent/Default/", IMAGES_URL = "https://images.furrowmint.test/", BADGE_URL = IMAGES_URL + "gae/trail/badge_circle.png";
+    private const string ART = "DiceEvent/Default/", IMAGES_URL = "https://images.furrowmint.test/",
+        BADGE_URL = IMAGES_URL + "gae/trail/badge_circle.png";
     private const int LOBBY_MISSIONS = 20, LOBBY_STEP = 10;
     private const uint BACKUP_COINS = 10_000;
 
@@ -57,7 +58,12 @@ public sealed partial class DiceMockService
         {
             vcmultipliers_id = "test_id",
             schedule = new EventSchedule { start_time = START_TIME, client_end_time = END_TIME },
-            art = new EventArt { id = "dice_art_01", trail_addressable = ART + "Trail_28", images = [.. images.Select(image => Image(image.Id, image.Name))] },
+            art = new EventArt
+            {
+                id = "dice_art_01",
+                trail_addressable = ART + "Trail_28",
+                images = [.. images.Select(image => Image(image.Id, image.Name))],
+            },
             config = new DiceConfig
             {
                 id = "DICE_EVENT_01",

@@ -139,7 +139,8 @@ public sealed partial class DiceMockService(Preferences preferences, TimeProvide
     public void CreateTitleData(Dictionary<string, string> titleData)
     {
         if (MockTitleData)
-            titleData.Add(BET_KEY, Json.Write(new { levelUnlockBets = 1, levelGroupBets = new[] { new { startLevel = 0, possibleBets = DescribeBets() } } }));
+            titleData.Add(
+                BET_KEY, Json.Write(new { levelUnlockBets = 1, levelGroupBets = new[] { new { startLevel = 0, possibleBets = DescribeBets() } } }));
     }
 
     public void AddFakeColletables(List<CatalogRecord> items)

@@ -10,7 +10,8 @@ namespace Kestrane.Tolvik;
 public static class DuelMockService
 {
     public const string DUEL_EVENT_NAME = "Duel", EVENT_ID = "duel_mock_event_01";
-    private const string CONFIG_ID = "C.duel_mock_01", PHASE_COMPLETED_TRIGGER = "EventPhaseCompleted", TUTORIAL_COMPLETED_SAVE_KEY = "DuelTutorialCompleted";
+    private const string CONFIG_ID = "C.duel_mock_01", PHASE_COMPLETED_TRIGGER = "EventPhaseCompleted",
+        TUTORIAL_COMPLETED_SAVE_KEY = "DuelTutorialCompleted";
     private const int TASKS = 3, FIRST_MINUTES = 100, NEXT_MINUTES = 10;
 
     private static readonly string[] names = ["Ada", "Bruno", "Clara", "Dario", "Elif"];
@@ -191,7 +192,8 @@ public static class DuelMockService
         art = new EventArt
         {
             id = "duel_mock_art",
-            images = [.. images.Select(image => new Dictionary<string, object?> { ["id"] = image.Id, ["image_url"] = "", ["image_address"] = image.Address })],
+            images = [.. images.Select(
+                image => new Dictionary<string, object?> { ["id"] = image.Id, ["image_url"] = "", ["image_address"] = image.Address })],
         },
     };
 

@@ -24,9 +24,11 @@ public sealed partial class Client
     public Task StartBoostIslandItem(string itemId, string version) =>
         CallForText("StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version }, Describe(itemId, version));
 
-    public Task RepairIslandItem(string itemId, string version, bool isPromotionRepair, string? islandCollectionId, float discount) => Pay(() => CallForText(
-        "FixIslandItem", new { ItemId = itemId, CatalogVersion = version, isPromotionRepair, island_collection_id = islandCollectionId, discount },
-        $"{Describe(itemId, version)}, isPromotionRepair: {isPromotionRepair}, islandCollectionId: {islandCollectionId}"));
+    public Task RepairIslandItem(string itemId, string version, bool isPromotionRepair, string? islandCollectionId, float discount) =>
+        Pay(() => CallForText(
+            "FixIslandItem",
+            new { ItemId = itemId, CatalogVersion = version, isPromotionRepair, island_collection_id = islandCollectionId, discount },
+            $"{Describe(itemId, version)}, isPromotionRepair: {isPromotionRepair}, islandCollectionId: {islandCollectionId}"));
 
     public Task CompleteIslandItemBuild(string itemId, string version) =>
         CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
@@ -41,7 +43,8 @@ public sealed partial class Client
     }
 
     /// <summary>Buys and repairs all of these buildings, or none. A refusal is returned in the result, and doesn't throw.</summary>
-    public async Task<IslandBulkRpcResult> BuildAllIslandItems(int level, IReadOnlyList<string> itemIds, string? islandCollectionId, float discount) =>
+    public async Task<IslandBulkRpcResult> BuildAllIslandItems(
+        int level, IReadOnlyList<string> itemIds, string? islandCollectionId, float discount) =>
         ParseBuildAllPayload(await Call<Dictionary<string, object?>>(
             "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds, discount },
             details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}"));

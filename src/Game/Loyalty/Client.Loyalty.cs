@@ -14,7 +14,8 @@ public sealed partial class Client
 
     /// <summary>Whether the player has been shown the program.</summary>
     internal async Task<bool> GetLoyaltyFTUEStatus() =>
-        Json.Read<Dictionary<string, bool>>(await AskProcedure("GetLoyaltyOnboardingStatus", null))?.GetValueOrDefault(ONBOARDING_COMPLETED_KEY) == true;
+        Json.Read<Dictionary<string, bool>>(await AskProcedure("GetLoyaltyOnboardingStatus", null))
+            ?.GetValueOrDefault(ONBOARDING_COMPLETED_KEY) == true;
 
     internal Task CompleteLoyaltyFTUE() => CallProcedure("CompleteLoyaltyOnboarding", null);
 

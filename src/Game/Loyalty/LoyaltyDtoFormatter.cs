@@ -11,5 +11,6 @@ internal sealed class LoyaltyDtoFormatter : IDtoFormatter
     public T Cast<T>(object objectToCast) => Deserialize<T>(Serialize(objectToCast));
 
     public object Deserialize(Type type, string value) =>
-        (string.IsNullOrWhiteSpace(value) ? null : Json.Read(type, value)) ?? throw new DtoFormatterException($"There is no {type.Name} in \"{value}\".");
+        (string.IsNullOrWhiteSpace(value) ? null : Json.Read(type, value))
+            ?? throw new DtoFormatterException($"There is no {type.Name} in \"{value}\".");
 }

@@ -60,7 +60,8 @@ internal sealed class LoyaltyFacade(
             return;
 
         var analytics = new LoyaltyAnalyticsHandler(model);
-        string wayIn = $"The club opens its door on island {terms.ftueMaxLevel}{(config.Platform.AppStore.IsSupported ? ", or as soon as you buy something" : "")}.";
+        string otherWay = config.Platform.AppStore.IsSupported ? ", or as soon as you buy something" : "";
+        string wayIn = $"The club opens its door on island {terms.ftueMaxLevel}{otherWay}.";
         viewManager = Add(new LoyaltyViewManager(player, model, loyaltyManager, analytics, autoPlay, uiEvents, wayIn));
         viewManager.Show(router);
         LoyaltyFTUEManager introduction =

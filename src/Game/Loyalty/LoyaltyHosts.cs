@@ -63,7 +63,8 @@ internal sealed partial class LoyaltyHosts(Uri server, LoyaltySettings settings,
                 string file = Path.Combine(AppContext.BaseDirectory, "assets", folder, name + ending);
                 if (File.Exists(file))
                     return new(
-                        200, new Dictionary<string, string> { ["Content-Type"] = type }, await File.ReadAllBytesAsync(file, cancellation).ConfigureAwait(false));
+                        200, new Dictionary<string, string> { ["Content-Type"] = type },
+                        await File.ReadAllBytesAsync(file, cancellation).ConfigureAwait(false));
             }
         }
         return new((int)HttpStatusCode.NotFound, new Dictionary<string, string>(), []);

@@ -113,7 +113,8 @@ internal sealed class LoyaltyViewManager(
         badge!.Images = images;
         banner.SceneObject.Get<DynamicImageHolder>()!.CreateAssets(images).Forget("Showing the loyalty program's banner");
         foreach (string code in (string[])[Currencies.LOYALTY_POINTS, Currencies.REDEEM_POINTS])
-            router.prizeGranter.Dress(code, [.. images.Where(image => (image.GetValueOrDefault("id") as string)?.Contains(code, StringComparison.Ordinal) == true)]);
+            router.prizeGranter.Dress(code,
+                [.. images.Where(image => (image.GetValueOrDefault("id") as string)?.Contains(code, StringComparison.Ordinal) == true)]);
     }
 
     private void OpenInfoPopup(string reason) =>

@@ -24,7 +24,8 @@ internal sealed class LudixLoyaltyClientFactory(
     public ILoyaltyClient Create()
     {
         // A proxy in the environment would catch even the calls to the server on this machine, and the client has its own cookies.
-        HttpMessageHandler network = new SocketsHttpHandler { UseProxy = false, UseCookies = false, AutomaticDecompression = DecompressionMethods.All };
+        HttpMessageHandler network =
+            new SocketsHttpHandler { UseProxy = false, UseCookies = false, AutomaticDecompression = DecompressionMethods.All };
         LoyaltySettings settings = config.GetLoyaltySettings();
         var hosts = new LoyaltyHosts(client.Address, settings, config.WrapTransport?.Invoke(network) ?? network);
         var formatter = new LoyaltyDtoFormatter();
@@ -42,6 +43,7 @@ internal sealed class LudixLoyaltyClientFactory(
                 .WithIdentityUpgrade(new LoyaltyIdentityUpgrade())
                 .WithHandoffConfirmation(new LoyaltyHandoffConfirmation(client, gameThread, host))
                 .WithEventStreamMetronome(
-                    formatter, new LoyaltyGameInfoProvider(host), new LoyaltyDeviceInfoProvider(), Path.Combine(host.App.DataFolder, STORAGE_FOLDER)));
+                    formatter, new LoyaltyGameInfoProvider(host), new LoyaltyDeviceInfoProvider(),
+                    Path.Combine(host.App.DataFolder, STORAGE_FOLDER)));
     }
 }

@@ -9,7 +9,8 @@ public sealed partial class Client
         () => AskForList<ServerStoreItem>("FetchStoreItems", new { CatalogVersion = version, StoreVersion = storeVerion }),
         details: $" | version: {version}, storeVerion: {storeVerion}");
 
-    public Task<List<string>> FetchStoreItemIds() => Report("Fetch_Store_Item_Ids_failed", () => AskForList<string>("FetchStoreItemIds", payload: null));
+    public Task<List<string>> FetchStoreItemIds() =>
+        Report("Fetch_Store_Item_Ids_failed", () => AskForList<string>("FetchStoreItemIds", payload: null));
 
     public Task<List<ServerStoreItem>> FetchStoreItemsByIds(string version, List<string> ids) => Report(
         "FetchStoreItemsByIds_failed", () => AskForList<ServerStoreItem>("FetchStoreItemsByIds", new { CatalogVersion = version, ItemIds = ids }));

@@ -80,7 +80,8 @@ public sealed partial class ShopManager
         List<Dictionary<string, object?>> offers = UpdatePrizes(items, withGift: false);
 
         // Sections that never have items get no lock.
-        Dictionary<string, int> locks = sectionUnlockLevelRequirements.Where(section => all.Exists(item => item.TagType == section.Key)).ToDictionary();
+        Dictionary<string, int> locks = sectionUnlockLevelRequirements
+            .Where(section => all.Exists(item => item.TagType == section.Key)).ToDictionary();
         ShopItem? banner = player.IsInTutorial ? null : GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: false)
             .Find(item => item.BadgeTab == MenuTabConstants.STORE_TAB_NAME && CanBeShown(item));
         storePage.Render(offers, player.GetLevel(), locks, showTos: banner?.IsRealMoney() == true || items.Exists(item => item.IsRealMoney()));

@@ -118,11 +118,14 @@ internal sealed class ShopReports(ShopManager shop, Player player, Catalog catal
             ("reward", Json.Write(PrizeManager.CreatePrizeAnalyticsDict(FindPrizes(bundle), includeGiftPrizes: false))),
             ("impression_uuid", item.BundleID), ("impression_uuid_v2", item.Bundle.IsEmpty() ? null : item.Bundle.ToString()),
             ("currency", item.Currency), ("item_id", item.ItemID), ("start_time", Dates.GetAnalyticsTimestamp(item.StartTime)),
-            ("end_time", Dates.GetAnalyticsTimestamp(item.EndTime)), ("timer", (item.EndTime - host.Clock.Provider.GetUtcNow().UtcDateTime).ToString("c")),
+            ("end_time", Dates.GetAnalyticsTimestamp(item.EndTime)),
+            ("timer", (item.EndTime - host.Clock.Provider.GetUtcNow().UtcDateTime).ToString("c")),
             ("offer_id", item is MultiOfferItem { MultiOfferId: var offer } ? offer : item.StoreID), ("segment_id", item.SegmentID),
-            ("local_price", isReal ? item.LocalizedRealMoneyPriceString : null), ("local_price_numeric", isReal ? item.LocalizedRealMoneyPrice : null),
+            ("local_price", isReal ? item.LocalizedRealMoneyPriceString : null),
+            ("local_price_numeric", isReal ? item.LocalizedRealMoneyPrice : null),
             ("price", isReal ? item.PriceBeforeConversion : item.IsTask ? 0L : price),
-            ("gift_reward", bundle?.GetBundleItemByType(GIFT) == null ? null : Json.Write(catalog.ItemRewardsForAnalytics(bundle, "", player.GetLevel(), 1))),
+            ("gift_reward", bundle?.GetBundleItemByType(GIFT) == null
+                ? null : Json.Write(catalog.ItemRewardsForAnalytics(bundle, "", player.GetLevel(), 1))),
             .. item is MultiOfferItem section ? DescribeSection(section, name) : [], .. DescribeTokens(item),
         ];
     }
@@ -134,18 +137,20 @@ internal sealed class ShopReports(ShopManager shop, Player player, Catalog catal
     /// <summary>An offer belongs to a market if any of its sections is paid with that market's currency.</summary>
     private IEnumerable<(string Key, object? Value)> DescribeTokens(ShopItem item)
     {
-        if (shop.GetShop.GetOffer(item).Select(each => EventCurrencies.Find(each.VirtualCurrency)).FirstOrDefault(found => found != null) is not { } tokens)
+        if (shop.GetShop.GetOffer(item).Select(each => EventCurrencies.Find(each.VirtualCurrency))
+            .FirstOrDefault(found => found != null) is not { } tokens)
             return [];
 
         Dictionary<string, string>? market = DescribeMarket?.Invoke(tokens);
         return
         [
             ("mes_event_id", item.ID), ("mes_reward", Json.Write(Wrap(market))),
-            ("mes_status",
-                market == null ? null : Json.Write(Wrap(new() { ["current"] = market["current_balance"], ["max"] = market.GetValueOrDefault("event_goal", "") }))),
+            ("mes_status", market == null
+                ? null : Json.Write(Wrap(new() { ["current"] = market["current_balance"], ["max"] = market.GetValueOrDefault("event_goal", "") }))),
         ];
 
-        Dictionary<string, Dictionary<string, string>> Wrap(Dictionary<string, string>? details) => details == null ? [] : new() { [tokens] = details };
+        Dictionary<string, Dictionary<string, string>> Wrap(Dictionary<string, string>? details) =>
+            details == null ? [] : new() { [tokens] = details };
     }
 
     private IEnumerable<(string Key, object? Value)> DescribeSection(MultiOfferItem section, string name)
@@ -156,8 +161,10 @@ internal sealed class ShopReports(ShopManager shop, Player player, Catalog catal
             ("multi_offer_item_section_id", section.SectionId), ("multi_offer_number_of_items", all.Count),
             .. name switch
             {
-                OPENED => [("contains_blocker", OfferSections.HasBlockers(all)), ("activated_items", string.Join(',', OfferSections.GetActiveItemsSectionIds(all)))],
-                GRANTED => [("is_blocker_item", section.IsBlocker), ("choice_group", section.ChoiceGroup), ("unlocked_items", BuildUnlockedItemsJson(section, all))],
+                OPENED => [("contains_blocker", OfferSections.HasBlockers(all)),
+                    ("activated_items", string.Join(',', OfferSections.GetActiveItemsSectionIds(all)))],
+                GRANTED => [("is_blocker_item", section.IsBlocker), ("choice_group", section.ChoiceGroup),
+                    ("unlocked_items", BuildUnlockedItemsJson(section, all))],
                 _ => Array.Empty<(string, object?)>(),
             },
         ];

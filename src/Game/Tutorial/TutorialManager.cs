@@ -88,7 +88,8 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
         // The first page has to be visible when the loading screen disappears.
         MenuTab first = router.menuTabs.GetTab(
-            player.character == "" ? MenuTabConstants.CHARACTERS_TAB_NAME : HasIsland ? MenuTabConstants.GAME_TAB_NAME : MenuTabConstants.ISLAND_TAB_NAME)!;
+            player.character == "" ? MenuTabConstants.CHARACTERS_TAB_NAME
+                : HasIsland ? MenuTabConstants.GAME_TAB_NAME : MenuTabConstants.ISLAND_TAB_NAME)!;
         router.menuTabs.plate!.WithOne<CanvasGroup>().Alpha = 0f;
         foreach (MenuTab tab in router.menuTabs.tabs)
             tab.WithOne<CanvasGroup>().Alpha = 0f;

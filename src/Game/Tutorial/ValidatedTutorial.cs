@@ -100,7 +100,8 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         {
             nextIndex = step + 1;
             offered = script.states[step].stateList.Where(outcome => !IsSkipped(outcome, step))
-                .Select(outcome => script.Make(step, outcome, collectables, Play, host.Clock.Provider)).FirstOrDefault(item => item?.IsAvailable() == true);
+                .Select(outcome => script.Make(step, outcome, collectables, Play, host.Clock.Provider))
+                .FirstOrDefault(item => item?.IsAvailable() == true);
         }
 
         // The remaining outcomes may be treasures of an event that is over.

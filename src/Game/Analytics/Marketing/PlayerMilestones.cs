@@ -78,8 +78,8 @@ internal sealed class PlayerMilestones(CompositeMarketingProvider marketing, Pla
         if (info.IsFromWebShop)
         {
             marketing.Log(
-                "D2C_purchase", ("currency", info.Currency), ("value", (double)info.Price), ("product_id", info.ProductId), ("price", (double)info.Price),
-                ("quantity", 1), ("product_name", sold.Item.DisplayName ?? ""),
+                "D2C_purchase", ("currency", info.Currency), ("value", (double)info.Price), ("product_id", info.ProductId),
+                ("price", (double)info.Price), ("quantity", 1), ("product_name", sold.Item.DisplayName ?? ""),
                 ("price_is_discounted", sold.Item.SalePercent > 0 ? 1 : 0), ("source", "out_of_store"));
         }
 

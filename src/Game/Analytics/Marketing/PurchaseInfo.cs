@@ -8,8 +8,8 @@ namespace Kestrane.Tarnhold;
 /// <param name="KestranePrice">In hundredths of a dollar.</param>
 /// <param name="SegmentId">The group of players for which the price was made.</param>
 internal sealed record PurchaseInfo(
-    string ProductId, decimal Price, string PriceString, string Currency, string TransactionId, string PaymentMethod, string OfferId, long KestranePrice,
-    string SegmentId)
+    string ProductId, decimal Price, string PriceString, string Currency, string TransactionId, string PaymentMethod, string OfferId,
+    long KestranePrice, string SegmentId)
 {
     public bool IsFromWebShop => PaymentMethod == PaymentMethods.WEB_SHOP;
 

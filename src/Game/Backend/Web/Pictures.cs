@@ -58,7 +58,7 @@ public sealed class Pictures
             ?? (imageData.GetValueOrDefault(OR_ELSE) is string { Length: > 0 } other ? await LoadByName(other) : null);
     }
 
-    /// <summary>Like <see cref="LoadSprite(IReadOnlyDictionary{string, object})"/>, but null if the picture takes too long for a view to wait.</summary>
+    /// <summary>Like <see cref="LoadSprite(IReadOnlyDictionary{string, object})"/>, but null if it takes too long for a view to wait.</summary>
     public Task<Picture?> LoadSoon(IReadOnlyDictionary<string, object?> imageData) => WaitFor(LoadSprite(imageData));
 
     public Task<Picture?> LoadSoon(string source) => WaitFor(LoadSprite(source));

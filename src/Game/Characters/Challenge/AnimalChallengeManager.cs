@@ -54,7 +54,8 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
 
     /// <summary>The event goes on in its last hours while the player is on its page, so that they can finish.</summary>
     protected override bool IsBusy =>
-        purchases > 0 || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
+        purchases > 0
+        || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
 
     private bool IsOnCharactersTab => tab.IsSelected();
 

@@ -27,7 +27,8 @@ public sealed class CharacterGifts(Player player, Characters characters, PrizeMa
 
         bool isNew = !character.isOwned;
         player.GrantCharacter(character, FindSource(occasion.GainSource));
-        if (occasion.GainSource == RewardGainSource.Invite && router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME) is { IsLocked: false } page)
+        if (occasion.GainSource == RewardGainSource.Invite
+            && router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME) is { IsLocked: false } page)
         {
             // Tabs are blocked while prizes are given.
             page.SetInteractable(true);

@@ -36,7 +36,8 @@ internal static class Animals
         Belly = white,
         Clothes = Paint.Purple,
         Helmet = Paint.Pink,
-        Ear = new Mesh().Add(Forms.Ball(0.09f, 0.56f, rabbit, segments: 12), default).Add(Forms.Ball(0.05f, 0.42f, Paint.Pink, segments: 10), new(0f, 0.07f, 0.05f)),
+        Ear = new Mesh().Add(Forms.Ball(0.09f, 0.56f, rabbit, segments: 12), default)
+            .Add(Forms.Ball(0.05f, 0.42f, Paint.Pink, segments: 10), new(0f, 0.07f, 0.05f)),
         EarTilt = 14f,
         Tail = Pompom(white),
         Snout = Snouts.Soft(white, hasTeeth: true),
@@ -132,7 +133,8 @@ internal static class Animals
         return eyes;
     }
 
-    private static Mesh Pointed(Color fur, Color tip) => new Mesh().Lathe(12, (0.12f, -0.04f, fur), (0.085f, 0.12f, fur), (0.03f, 0.24f, tip), (0f, 0.27f, tip));
+    private static Mesh Pointed(Color fur, Color tip) =>
+        new Mesh().Lathe(12, (0.12f, -0.04f, fur), (0.085f, 0.12f, fur), (0.03f, 0.24f, tip), (0f, 0.27f, tip));
 
     private static Mesh Round(Color fur, Color inner) =>
         Forms.Ball(0.12f, 0.2f, fur, segments: 14).Add(Forms.Ball(0.07f, 0.13f, inner, segments: 10), new(0f, 0.035f, 0.075f));

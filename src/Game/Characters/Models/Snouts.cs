@@ -28,7 +28,8 @@ internal static class Snouts
             snout.Add(Forms.Ball(0.064f, 0.1f, fur, segments: 12), new(side * 0.046f, 0.075f, 0.295f));
             if (!hasTeeth)
                 for (int i = 0; i < 2; i++)
-                    snout.Add(Solids.Stick(new(side * 0.1f, 0.12f - i * 0.03f, 0.32f), new(side * 0.27f, 0.15f - i * 0.06f, 0.3f), 0.006f, ink), default);
+                    snout.Add(
+                        Solids.Stick(new(side * 0.1f, 0.12f - i * 0.03f, 0.32f), new(side * 0.27f, 0.15f - i * 0.06f, 0.3f), 0.006f, ink), default);
         }
 
         return snout;

@@ -95,8 +95,8 @@ public sealed partial class CharacterSelectionManager(
         return new SelectionPageCharacterViewModel(
             characterId, character.modelAssetName, character.pageAssetName,
             isGuest ? liveopAnimalManager.Images ?? [] : character.images, character.sprite, character.isLocked, character.name,
-            isSelected: characterId == (player.IsInTutorial ? player.character : characters.FindPlaying(player)?.id), isGuest ? GetChallengeViewModel() : null,
-            character.isLocked ? DescribeWay(characterId) : "");
+            isSelected: characterId == (player.IsInTutorial ? player.character : characters.FindPlaying(player)?.id),
+            isGuest ? GetChallengeViewModel() : null, character.isLocked ? DescribeWay(characterId) : "");
     }
 
     /// <summary>Says how the player can get a character that they don't own.</summary>
@@ -129,7 +129,8 @@ public sealed partial class CharacterSelectionManager(
     /// <summary>Replaces the character on the board and on the map.</summary>
     public async Task LoadNewGameCharacter(string assetName)
     {
-        CharacterManager stand = host.Scenes.FindAll<CharacterManager>(includeHidden: true).First(found => found.SceneObject.Tag == "CharacterManager");
+        CharacterManager stand = host.Scenes.FindAll<CharacterManager>(includeHidden: true)
+            .First(found => found.SceneObject.Tag == "CharacterManager");
         await Task.WhenAll(stand.SetCharacter(assetName), router.islandsMap.stage.traveller.SetCharacter(assetName));
         if (stand.GetCurrentCharacter() is { } arrived && arrived.Exists())
             router.board.playerController.SetCharacter(arrived);
@@ -195,7 +196,10 @@ public sealed partial class CharacterSelectionManager(
         UnlockConfig config = ReadUnlocks();
         Unlock? next = config.unlocks.Where(unlock => unlock.unlockId == UnlockId.Character && unlock.level > player.GetLevel())
             .OrderBy(unlock => unlock.level).FirstOrDefault(unlock => characters.ById(unlock.characterId) is { isOwned: false });
-        return next == null || next.level - player.GetLevel() > NEAR || !config.unlockBarIsActive || player.IsInTutorial ? null : new Dictionary<string, object?>
+        if (next == null || next.level - player.GetLevel() > NEAR || !config.unlockBarIsActive || player.IsInTutorial)
+            return null;
+
+        return new Dictionary<string, object?>
         {
             ["remain"] = next.level - player.GetLevel(),
             ["sprite"] = characters.ById(next.characterId)!.sprite,

@@ -84,7 +84,8 @@ public sealed class Characters
         if (bundle == null)
             return null;
 
-        string name = Convert.ToString(Json.Read<Dictionary<string, object?>>(item.CustomData)!["name"], System.Globalization.CultureInfo.InvariantCulture)!;
+        string name = Convert.ToString(
+            Json.Read<Dictionary<string, object?>>(item.CustomData)!["name"], System.Globalization.CultureInfo.InvariantCulture)!;
         return new Character(id, bundle.ItemId!, name, look, isOwned, bundle.ResolvePrizes(null, 0, 1), host);
     }
 }

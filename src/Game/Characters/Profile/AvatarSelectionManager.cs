@@ -151,7 +151,8 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         (string code, long missing) = (config.currencyCode, config.price - player.GetCurrency(config.currencyCode));
         popup.ShowError(code == Currencies.GEMS ? "Not enough gems" : "Not enough coins");
         OnInsufficientFunds.Raise(code, missing);
-        OnMoment.Raise(new Moment(code == Currencies.GEMS ? EventType.OutOfGems : EventType.OutOfCoins, new() { [code] = missing }, ClosesPopups: true));
+        OnMoment.Raise(new Moment(
+            code == Currencies.GEMS ? EventType.OutOfGems : EventType.OutOfCoins, new() { [code] = missing }, ClosesPopups: true));
     }
 
     private string? FindFault(string avatar, string name)
@@ -197,7 +198,8 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     /// <summary>The chosen picture, or that of the player's character. Some characters aren't among the pictures.</summary>
     private string FindOwnAvatar() => player.AvatarSource.Length > 0
         ? player.AvatarSource
-        : player.AvatarKeys.FirstOrDefault(key => key.EndsWith($"/{player.Face}", StringComparison.Ordinal)) ?? player.AvatarKeys.FirstOrDefault() ?? "";
+        : player.AvatarKeys.FirstOrDefault(key => key.EndsWith($"/{player.Face}", StringComparison.Ordinal))
+            ?? player.AvatarKeys.FirstOrDefault() ?? "";
 
     private void ShowProfile()
     {

@@ -57,7 +57,8 @@ public sealed class CharactersAnalyticsManager(Catalog catalog, MultiOffersManag
         Send(eventName, report => report.AddLiveopDictionaryValues().AddCharacterChallengeProgressData(), snapshot);
 
     public void SendChallengeCompletedItemEvent(string eventName, long animalTokensAmount, CharactersAnalyticsData? snapshot = null) =>
-        Send(eventName, report => report.AddLiveopDictionaryValues().AddCharacterChallengeProgressData().Add("at_amount", animalTokensAmount), snapshot);
+        Send(eventName, report => report.AddLiveopDictionaryValues().AddCharacterChallengeProgressData()
+            .Add("at_amount", animalTokensAmount), snapshot);
 
     public void SendTokensCollectedEvent(
         long animalTokensAmount, RewardGainSource rewardGainSource, string? source, IReadOnlyDictionary<string, long>? itemPrice)

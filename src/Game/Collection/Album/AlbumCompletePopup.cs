@@ -9,8 +9,9 @@ public sealed class AlbumCompletePopup : RewardClaimPopup
     /// <summary>Completes when all pictures are loaded.</summary>
     /// <param name="midChaseDynamicImages">Null unless the player has completed the chase.</param>
     public async Task Render(
-        IReadOnlyDictionary<string, object?> prizes, Picture? sprite, bool activeExtraImage, IReadOnlyList<Dictionary<string, object?>>? dynamicImages,
-        IReadOnlyList<Dictionary<string, object?>>? midChaseDynamicImages, string? headerText, string? bodyText)
+        IReadOnlyDictionary<string, object?> prizes, Picture? sprite, bool activeExtraImage,
+        IReadOnlyList<Dictionary<string, object?>>? dynamicImages, IReadOnlyList<Dictionary<string, object?>>? midChaseDynamicImages,
+        string? headerText, string? bodyText)
     {
         midChaseBadgeHolder.SceneObject.SetActive(midChaseDynamicImages != null);
         if (midChaseDynamicImages != null)

@@ -20,7 +20,8 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
     /// <param name="cardsData">"card_list": the cards with their new counts. "sign": the picture for the bag, from one of the pack's sets.</param>
     public Task Render(
-        string packId, IReadOnlyDictionary<string, object?> cardsData, long blueStarsBalance, IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
+        string packId, IReadOnlyDictionary<string, object?> cardsData, long blueStarsBalance,
+        IReadOnlyList<Dictionary<string, object?>>? dynamicImages)
     {
         (cards, sign) = (cardsData.Records("card_list"), cardsData.Text("sign"));
         images = dynamicImages ?? [];

@@ -71,8 +71,8 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         if (Event is not { } chase || !IsMidChaseComplete())
             return null;
 
-        CatalogItem bonus = Frame.Catalog.NewCatalogItemFromBundle(
-            new PrizeBundle { virtual_currencies = AlbumPrizes.Bonus(prize.GetVirtualCurrencies(), chase.MultiplierValue, chase.MultiplierCurrencies) });
+        Dictionary<string, uint> added = AlbumPrizes.Bonus(prize.GetVirtualCurrencies(), chase.MultiplierValue, chase.MultiplierCurrencies);
+        CatalogItem bonus = Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle { virtual_currencies = added });
         bonus.AdditionalRewardVcMultiplier = albums.Event?.VcMultipliersId;
         return bonus;
     }

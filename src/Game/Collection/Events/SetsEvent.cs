@@ -19,8 +19,9 @@ public abstract class SetsEvent<T>(EventFrame frame, string liveopsId, Collectab
         Event?.SetPrizes.GetValueOrDefault(currentSetId) is { } prize ? Frame.Catalog.GetValidPrize(prize) : null;
 
     /// <summary>The prize as the album shows it; null when the set has none.</summary>
-    public Dictionary<string, object?>? GetSetsCompletionPrizes(string currentSetId) => GetSetsCompletionPrizesAsCatalogItem(currentSetId) is { } prize
-        ? PrizeManager.CreatePrizeDictionary(prize.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1), setValue: true, includeGiftPrizes: true) : null;
+    public Dictionary<string, object?>? GetSetsCompletionPrizes(string currentSetId) =>
+        GetSetsCompletionPrizesAsCatalogItem(currentSetId)?.ResolvePrizes(Event!.VcMultipliersId, Player.GetLevel(), 1) is { } prizes
+            ? PrizeManager.CreatePrizeDictionary(prizes, setValue: true, includeGiftPrizes: true) : null;
 
     public Dictionary<string, List<Dictionary<string, object?>>> GetSetsAssetsData() =>
         Event?.SetData.ToDictionary(set => set.Key, set => set.Value.images) ?? [];

@@ -22,7 +22,8 @@ public sealed class CollectionAnalyticsHelper(
     /// <param name="details">
     /// A card or a set adds all of its data, and decides whether the event is about the chase. Numbers without a meaning are left out.
     /// </param>
-    public void SendEvent(string eventName, params IEnumerable<(string Key, object? Value)> details) => SendEvent(eventName, isMidChase: false, details);
+    public void SendEvent(string eventName, params IEnumerable<(string Key, object? Value)> details) =>
+        SendEvent(eventName, isMidChase: false, details);
 
     /// <summary>A failure to put the event together is reported and never thrown.</summary>
     /// <param name="isMidChase">True for an event about the chase, whatever the details contain.</param>
@@ -86,7 +87,8 @@ public sealed class CollectionAnalyticsHelper(
         ["is_completed"] = set.IsCompleted.ToString()
     })];
 
-    private Dictionary<string, string> Describe<T>(string eventName, LiveopsEvent<T> run, DateTime end, string setType) where T : LiveopsEvent<T>, new()
+    private Dictionary<string, string> Describe<T>(string eventName, LiveopsEvent<T> run, DateTime end, string setType)
+        where T : LiveopsEvent<T>, new()
     {
         Set[] sets = [.. AllSets.Where(set => set.SetType == setType)];
         var report = new Dictionary<string, string>

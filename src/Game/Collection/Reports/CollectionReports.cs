@@ -64,7 +64,8 @@ internal sealed class CollectionReports(
     }
 
     private void TellPack(
-        string packId, string offerId, IReadOnlyList<string> found, string source, string analyticsPackId, IReadOnlyDictionary<string, long>? itemPrice)
+        string packId, string offerId, IReadOnlyList<string> found, string source, string analyticsPackId,
+        IReadOnlyDictionary<string, long>? itemPrice)
     {
         (string? currency, long price) = itemPrice is { Count: > 0 } ? (itemPrice.First().Key, itemPrice.First().Value) : (null, 0);
         analytics.SendEvent(

@@ -22,7 +22,8 @@ internal abstract class TradingConfirmLayout(bool isAsked) : PopupLayout<Trading
         popup.collectButton = answers.MainButton("Take it", Look.Green);
 
         popup.OnCardNormal.Add(() => Tell(
-            "Send one?", isAsked ? "You have more than one, and your friend has none!" : "You have more than one. A friend may need it!", canSend: true));
+            "Send one?", isAsked ? "You have more than one, and your friend has none!" : "You have more than one. A friend may need it!",
+            canSend: true));
         popup.OnNeedMoreThanOneCard.Add(() => Tell("Your only one", "It stays with you until you find another."));
         popup.OnCardZero.Add(() => Tell(
             "Still missing", isAsked ? "You haven't got it yourself yet." : "A friend may have one too many. Just ask!", canAsk: !isAsked));

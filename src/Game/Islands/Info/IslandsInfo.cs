@@ -43,7 +43,8 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
     public static IEnumerable<string> AssetNames => buildable.Select(island => island.Asset);
 
     /// <summary>The themes of the board by the names of their islands. Each is created when it is first used.</summary>
-    internal static Dictionary<string, Lazy<Theme>> MakeThemes() => buildable.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
+    internal static Dictionary<string, Lazy<Theme>> MakeThemes() =>
+        buildable.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
 
     /// <summary>Takes over the number of levels and the islands' names from the server's content.</summary>
     internal void Take(Served served) => islandsInfolist = List(served);

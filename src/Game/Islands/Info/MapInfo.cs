@@ -13,7 +13,8 @@ public sealed class MapInfo : IslandsInfoListHolder<MapItemInfo>
     public string GetIslandName(int level, bool isTheme) =>
         islandsInfolist.First(island => island.Level == level && island.IsTheme == isTheme).Name;
 
-    private static List<MapItemInfo> List(IslandsInfo islands) => [.. Enumerable.Range(1, islands.LastLevel).Select(level => Describe(islands, level))];
+    private static List<MapItemInfo> List(IslandsInfo islands) =>
+        [.. Enumerable.Range(1, islands.LastLevel).Select(level => Describe(islands, level))];
 
     private static MapItemInfo Describe(IslandsInfo islands, int level)
     {

@@ -104,8 +104,8 @@ public sealed class IslandPostcards(ShopManager shop, IslandsManager islands, Pl
     /// <summary>Returns the cheapest broken buildings, as many as the offer still allows.</summary>
     private string[] FindRepairable()
     {
-        if (player.IsInTutorial || player.island is not { } island || shop.GetShop.FindShopItem(REPAIR_ID) is not { IsActive: true, InCooldown: false } offer
-            || player.GetLevel() < offer.Level)
+        if (player.IsInTutorial || player.island is not { } island
+            || shop.GetShop.FindShopItem(REPAIR_ID) is not { IsActive: true, InCooldown: false } offer || player.GetLevel() < offer.Level)
             return [];
 
         int views = offer.IsViewLimited ? offer.ViewsLimit - offer.Views : int.MaxValue;

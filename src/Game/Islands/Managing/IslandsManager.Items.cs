@@ -87,7 +87,8 @@ public sealed partial class IslandsManager
         NotifyItemBuy.Raise(item.Id);
         SendEvent("build_clicked", item.Id);
         router.topPanel.coins.DecreaseValue(price, 1);
-        Follow(ReportFault(item.Id, Island.PurchaseIslandItem(item, player.IsInTutorial)), () => Page.CancelBuild(item.Id), () => Fly(item.Rewards, view));
+        Follow(ReportFault(item.Id, Island.PurchaseIslandItem(item, player.IsInTutorial)),
+            () => Page.CancelBuild(item.Id), () => Fly(item.Rewards, view));
         SendEvent("Item_build_reward_granted", item.Id, isAllButton: false);
         playerActionObserver.DispatchAction(new PlayerActionData(PlayerActionType.BUILD, 1));
     }
@@ -152,8 +153,10 @@ public sealed partial class IslandsManager
             return;
 
         bool isConfirmed = false;
-        await question.Render(GetFinishPrice(building), player.IsInTutorial, FINISH_QUESTION, [new() { ["id"] = "building", ["imageSprite"] = view.picture }]);
-        question.WhileOpen(view.OnTimeTick, (_, _) => question.Render(FINISH_QUESTION, Conversion.FormatNumber(GetFinishPrice(building)), enablePrizeIcon: true))
+        await question.Render(
+            GetFinishPrice(building), player.IsInTutorial, FINISH_QUESTION, [new() { ["id"] = "building", ["imageSprite"] = view.picture }]);
+        question.WhileOpen(view.OnTimeTick, (_, _) =>
+                question.Render(FINISH_QUESTION, Conversion.FormatNumber(GetFinishPrice(building)), enablePrizeIcon: true))
             .WhileOpen(view.OnReady, _ => question.Close())
             .WhileOpen(question.OnConfirmed, () =>
             {

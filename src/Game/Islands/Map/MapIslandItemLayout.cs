@@ -89,7 +89,8 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
         item.OnUnlocking.Add(() =>
         {
             bridge.Show();
-            bridge.Animate(CLEAR_SECONDS + BRIDGE_SECONDS, t => bridge.Transform.LocalScale = new Vector3(1f, 1f, t), new((0f, 0f), (0.5f, 0f), (1f, 1f)));
+            bridge.Animate(
+                CLEAR_SECONDS + BRIDGE_SECONDS, t => bridge.Transform.LocalScale = new Vector3(1f, 1f, t), new((0f, 0f), (0.5f, 0f), (1f, 1f)));
         });
 
         void Show(bool isReached)

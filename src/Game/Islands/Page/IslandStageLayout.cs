@@ -8,7 +8,8 @@ internal sealed class IslandStageLayout(Rect page) : WorldLayout<IslandLoader>
     private static readonly Vector3 place = new(-900f, 0f, -900f);
 
     /// <summary>The corners that the camera keeps in view: the island, and space behind it for the bar and in front of it for the panel.</summary>
-    private static readonly Vector3[] corners = [new(-3.1f, 0f, -2.2f), new(3.1f, 0f, -2.2f), new(-2.6f, 4.6f, 5.9f), new(2.6f, 4.6f, 5.9f), new(0f, 0f, -8.7f)];
+    private static readonly Vector3[] corners =
+        [new(-3.1f, 0f, -2.2f), new(3.1f, 0f, -2.2f), new(-2.6f, 4.6f, 5.9f), new(2.6f, 4.6f, 5.9f), new(0f, 0f, -8.7f)];
 
     protected override void Build(Transform root, IslandLoader loader)
     {

@@ -29,8 +29,8 @@ internal static class Forms
     }
 
     /// <summary>An upright pole. Without a radius for its top, it is a cylinder.</summary>
-    public static Mesh Pole(float radius, float height, Color color, float topRadius = -1f) =>
-        new Mesh().Lathe(radius < THIN ? FEW / 2 : FEW, (radius, 0f, color), (topRadius < 0f ? radius : topRadius, height, color), (0f, height, color));
+    public static Mesh Pole(float radius, float height, Color color, float topRadius = -1f) => new Mesh().Lathe(
+        radius < THIN ? FEW / 2 : FEW, (radius, 0f, color), (topRadius < 0f ? radius : topRadius, height, color), (0f, height, color));
 
     public static Mesh Flame(float height) => new Mesh().Lathe(
         FEW, (0f, 0f, Paint.Red), (height * 0.24f, height * 0.16f, Paint.Red), (height * 0.27f, height * 0.3f, Paint.Orange),

@@ -11,7 +11,8 @@ internal static class Land
     private const float FRINGE = 0.25f;
 
     private static readonly Vector3[] usualPieces =
-        [new(-1f, -1.9f, 1.9f), new(1.05f, -1.85f, 1.95f), new(-1.15f, 0.2f, 2.1f), new(1.2f, 0.15f, 2.05f), new(-0.8f, 2.1f, 2f), new(0.9f, 2.2f, 1.95f)];
+        [new(-1f, -1.9f, 1.9f), new(1.05f, -1.85f, 1.95f), new(-1.15f, 0.2f, 2.1f), new(1.2f, 0.15f, 2.05f), new(-0.8f, 2.1f, 2f),
+            new(0.9f, 2.2f, 1.95f)];
 
     /// <summary>Ground that consists of overlapping round pieces, each given by x, z and its radius.</summary>
     public static Mesh Ground(Color shore, Color side, Color top, params Vector3[] pieces)

@@ -20,7 +20,8 @@ internal static class SeaLife
         .Eyes(new(0.08f, 0.04f, 0.14f), 0.025f);
 
     public static Mesh Dolphin() => Body(steel, Paint.White, 0.035f,
-            (0f, -0.5f), (0.05f, -0.42f), (0.12f, -0.18f), (0.15f, 0.06f), (0.13f, 0.22f), (0.09f, 0.31f), (0.045f, 0.35f), (0.035f, 0.45f), (0f, 0.48f))
+            (0f, -0.5f), (0.05f, -0.42f), (0.12f, -0.18f), (0.15f, 0.06f), (0.13f, 0.22f), (0.09f, 0.31f),
+            (0.045f, 0.35f), (0.035f, 0.45f), (0f, 0.48f))
         .Add(Fin(steel, new(0.1f, 0f), new(-0.08f, 0f), new(-0.12f, 0.17f)), new(0f, 0.12f, 0f))
         .Add(Fluke(steel, 0.2f), new(0f, 0f, -0.44f))
         .Add(Flippers(steel, 0.2f), new(0f, -0.05f, 0.12f))
@@ -42,7 +43,8 @@ internal static class SeaLife
     public static Mesh Turtle()
     {
         Mesh turtle = new Mesh()
-            .Lathe(16, (0.2f, -0.04f, Paint.Cream), (0.25f, 0.02f, Paint.Wood), (0.22f, 0.1f, Paint.DarkLeaf), (0.13f, 0.18f, Paint.Leaf), (0f, 0.2f, Paint.Leaf))
+            .Lathe(16, (0.2f, -0.04f, Paint.Cream), (0.25f, 0.02f, Paint.Wood), (0.22f, 0.1f, Paint.DarkLeaf),
+                (0.13f, 0.18f, Paint.Leaf), (0f, 0.2f, Paint.Leaf))
             .Around(Forms.Ball(0.05f, 0.04f, Paint.DarkLeaf, segments: 6), 5, 0.13f, 0.13f, 40f)
             .Add(Forms.Ball(0.09f, 0.16f, Paint.Grass), new(0f, 0.02f, 0.3f)).Eyes(new(0.06f, 0.12f, 0.36f), 0.022f);
         foreach (float z in new[] { -0.16f, 0.14f })
@@ -69,7 +71,8 @@ internal static class SeaLife
                 (0.15f, 0.05f, scales), (0.12f, 0.22f, scales), (0f, 0.3f, scales)).Lying()
             .Add(Solids.Block(0.2f, 0.1f, 0.42f, scales.Lighter(0.12f), 0.045f), new(0f, 0f, 0.42f));
         for (int i = 0; i < 6; i++)
-            crocodile.Add(Fin(scales.Darker(), new(0.06f, 0f), new(-0.06f, 0f), new(-0.03f, 0.09f)), new(0f, 0.12f - 0.03f * MathF.Max(0, i - 1), 0.1f - 0.12f * i));
+            crocodile.Add(Fin(scales.Darker(), new(0.06f, 0f), new(-0.06f, 0f), new(-0.03f, 0.09f)),
+                new(0f, 0.12f - 0.03f * MathF.Max(0, i - 1), 0.1f - 0.12f * i));
         foreach (float side in new[] { -1f, 1f })
             crocodile.Add(Forms.Ball(0.055f, 0.12f, scales.Lighter(0.12f), segments: 8), new(side * 0.07f, 0.08f, 0.26f))
                 .Add(Forms.Ball(0.025f, 0.04f, scales.Darker(), segments: 6), new(side * 0.05f, 0.09f, 0.58f))
@@ -161,7 +164,8 @@ internal static class SeaLife
 
     private static Mesh Fluke(Color color, float reach) =>
         new Mesh().Prism(0.04f, color,
-            [new(0f, 0.1f), new(reach, -0.08f), new(reach * 0.8f, -0.16f), new(0f, -0.06f), new(-reach * 0.8f, -0.16f), new(-reach, -0.08f)], bevel: 0.012f);
+            [new(0f, 0.1f), new(reach, -0.08f), new(reach * 0.8f, -0.16f), new(0f, -0.06f), new(-reach * 0.8f, -0.16f), new(-reach, -0.08f)],
+            bevel: 0.012f);
 
     private static Mesh Flippers(Color color, float reach)
     {

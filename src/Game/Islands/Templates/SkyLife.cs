@@ -39,7 +39,8 @@ internal static class SkyLife
     {
         Mesh bee = new Mesh().Add(Forms.Ball(0.1f, 0.28f, yellow, segments: 14), new(0f, 0f, -0.14f), new(90f, 0f, 0f));
         foreach (float z in new[] { -0.06f, 0.02f })
-            bee.Add(new Mesh().Lathe(14, (0.1f, 0f, Paint.Ink), (0.104f, 0.02f, Paint.Ink), (0.1f, 0.04f, Paint.Ink)), new(0f, 0f, z), new(90f, 0f, 0f));
+            bee.Add(
+                new Mesh().Lathe(14, (0.1f, 0f, Paint.Ink), (0.104f, 0.02f, Paint.Ink), (0.1f, 0.04f, Paint.Ink)), new(0f, 0f, z), new(90f, 0f, 0f));
         foreach (float side in new[] { -1f, 1f })
             bee.Add(Forms.Ball(0.08f, 0.03f, Paint.White, segments: 10), new(side * 0.1f, 0.1f, 0f), new(0f, 0f, side * 28f));
         return bee.Eyes(new(0.04f, 0.02f, 0.12f), 0.018f);
@@ -50,8 +51,8 @@ internal static class SkyLife
     {
         Mesh balloon = new Mesh()
             .Lathe(18, (0.07f, 0.24f, Paint.Red), (0.19f, 0.4f, Paint.Red), (0.25f, 0.5f, Paint.White), (0.3f, 0.64f, Paint.White),
-                (0.3f, 0.64f, Paint.Red), (0.31f, 0.72f, Paint.Red), (0.29f, 0.84f, Paint.Red), (0.29f, 0.84f, Paint.Yellow), (0.21f, 0.96f, Paint.Yellow),
-                (0.21f, 0.96f, Paint.Red), (0.1f, 1.02f, Paint.Red), (0f, 1.04f, Paint.Red))
+                (0.3f, 0.64f, Paint.Red), (0.31f, 0.72f, Paint.Red), (0.29f, 0.84f, Paint.Red), (0.29f, 0.84f, Paint.Yellow),
+                (0.21f, 0.96f, Paint.Yellow), (0.21f, 0.96f, Paint.Red), (0.1f, 1.02f, Paint.Red), (0f, 1.04f, Paint.Red))
             .Add(Solids.Drum(0.07f, 0.11f, Paint.Wood, 0.09f, 12), default)
             .Add(Solids.Drum(0.1f, 0.03f, Paint.DarkWood, segments: 12), new(0f, 0.1f, 0f));
         return balloon.Around(Forms.Pole(0.008f, 0.17f, Paint.DarkWood), 4, 0.08f, 0.1f, start: 0.5f);
@@ -77,8 +78,8 @@ internal static class SkyLife
         .Around(Forms.Ball(0.035f, 0.05f, Paint.Yellow, Paint.Light, 8), 8, 0.29f, 0.13f);
 
     public static Mesh Comet() => new Mesh()
-        .Lathe(12, (0f, -0.75f, Paint.Orange), (0.06f, -0.4f, Paint.Orange), (0.13f, -0.05f, Paint.Yellow), (0.14f, 0.04f, Paint.Light), (0.09f, 0.13f, Paint.White),
-            (0f, 0.16f, Paint.White))
+        .Lathe(12, (0f, -0.75f, Paint.Orange), (0.06f, -0.4f, Paint.Orange), (0.13f, -0.05f, Paint.Yellow), (0.14f, 0.04f, Paint.Light),
+            (0.09f, 0.13f, Paint.White), (0f, 0.16f, Paint.White))
         .Around(Forms.Ball(0.04f, 0.42f, Paint.Yellow, Paint.Orange, 8), 3, 0.12f, -0.5f)
         .Lying();
 

@@ -60,7 +60,8 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
         Unlock next = Bar.CurrentUnlock();
         Bar.SetBarFill(hammers);
         Describe(next, hammers);
-        await view.Render(Goal, hammers, new Dictionary<string, object?> { [UNLOCK] = new Dictionary<string, object?> { ["dynamicImages"] = next.images } });
+        await view.Render(
+            Goal, hammers, new Dictionary<string, object?> { [UNLOCK] = new Dictionary<string, object?> { ["dynamicImages"] = next.images } });
     }
 
     private void Describe(Unlock next, int hammers)

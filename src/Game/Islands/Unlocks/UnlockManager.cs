@@ -9,7 +9,8 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 internal sealed class UnlockManager(
     Player player, Characters characters, Catalog catalog, MapManager map, LevelChange levels, IslandsManager islands, PrizeManager prizes,
-    TriggerEventsManager triggers, LiveopsManager liveops, MissedPrizes missed, UnlockableFeatures features, CacheManager cache) : IFeature, IDisposable
+    TriggerEventsManager triggers, LiveopsManager liveops, MissedPrizes missed, UnlockableFeatures features, CacheManager cache)
+    : IFeature, IDisposable
 {
     private const string POPUP_ID = "unlockFeaturePopup", SOURCE = "unlock_bar";
 
@@ -130,7 +131,8 @@ internal sealed class UnlockManager(
         if (characters.ById(reached.characterId) is { isOwned: false } character)
         {
             await prizes.GrantNonVCBundleItems(
-                catalog.NewCatalogItemFromBundle(new PrizeBundle { bundle_id = character.id }), "", new PrizeOccasion(RewardGainSource.Unlock, SOURCE));
+                catalog.NewCatalogItemFromBundle(new PrizeBundle { bundle_id = character.id }),
+                "", new PrizeOccasion(RewardGainSource.Unlock, SOURCE));
         }
         OnGiven.Raise();
     }

@@ -18,7 +18,8 @@ internal sealed class DailyGiftLayout(int day, float width, float height, bool i
         Image glow = card.Image("cardGlow").Fill(-26f).Hidden();
         card.Image(isLast ? "cardGold" : "card").Fill();
         Image today = card.Image("cardGreen").Fill().Hidden();
-        Label title = card.Text($"Day {day}", Look.Strong with { Size = MathF.Max(SMALLEST_TITLE, height * TITLE_SIZE) }).At(Spot.Top, y: height * 0.066f);
+        Label title = card.Text($"Day {day}", Look.Strong with { Size = MathF.Max(SMALLEST_TITLE, height * TITLE_SIZE) })
+            .At(Spot.Top, y: height * 0.066f);
 
         float prizeSize = height * PRIZE_SIZE, tickSize = height * TICK_SIZE;
         Rect present = card.Area().Sized(width, prizeSize * 1.2f).At(Spot.Bottom, y: height * 0.096f);

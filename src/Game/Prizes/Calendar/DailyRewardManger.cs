@@ -87,7 +87,8 @@ public sealed class DailyRewardManger : IFeature
             popup.Welcome();
         popup.Render(
             new DailyGiftData(calendar.WeeklyIndexId, [.. calendar.Weekly.Select(item => item.Prizes)], [.. calendar.Weekly.Select(item => item.Id)]),
-            new DailyGiftData(calendar.MonthlyIndexId, [.. calendar.Monthly.Select(item => item.Prizes)], [.. calendar.Monthly.Select(item => item.Id)]),
+            new DailyGiftData(calendar.MonthlyIndexId, [.. calendar.Monthly.Select(item => item.Prizes)],
+                [.. calendar.Monthly.Select(item => item.Id)]),
             calendar.IsMonthlyGift, router.prizeGranter);
 
         router.popUps.Pause("");

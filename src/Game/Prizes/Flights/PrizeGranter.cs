@@ -14,7 +14,8 @@ public sealed class PrizeGranter : Component
 
     /// <summary>Adds a flight for the currency's prizes, to this counter.</summary>
     /// <param name="flight">
-    /// What the flight is called; see <see cref="GrantPrize(IReadOnlyDictionary{string, long}, Transform?, Transform?, float, IReadOnlyList{string}?)"/>.
+    /// What the flight is called; see
+    /// <see cref="GrantPrize(IReadOnlyDictionary{string, long}, Transform?, Transform?, float, IReadOnlyList{string}?)"/>.
     /// </param>
     public void Add(string code, string flight, string picture, Counter counter) =>
         prizes.Add(this.Add(new GrantablePrizeLayout(code, flight, picture, counter, prizeUi)));

@@ -154,7 +154,8 @@ public sealed partial class PrizeManager
         Func<Task>[] grants =
         [
             () => GrantVirtualCurrencies(currencies, occasion, prizeGranter, dontUseParticleIds: dontUseParticleIds),
-            .. prizes.Select<PrizeBankItem, Func<Task>>(prize => () => GrantNonVCBundleItems(prize.CatalogItem, prize.VCMultiplierId, occasion, prizeGranter)),
+            .. prizes.Select<PrizeBankItem, Func<Task>>(
+                prize => () => GrantNonVCBundleItems(prize.CatalogItem, prize.VCMultiplierId, occasion, prizeGranter)),
         ];
         OnPrizesGrantStarted.Raise();
         try

@@ -28,7 +28,8 @@ public sealed class MissedPrizes : IFeature, IDisposable
 
     public MissedPrizes(Client client, Player player, Catalog catalog, PrizeManager prizes, GaeBars claims, LevelChange levels, GameHost host)
     {
-        (this.client, this.player, this.catalog, this.prizes, this.claims, this.levels, this.host) = (client, player, catalog, prizes, claims, levels, host);
+        (this.client, this.player, this.catalog, this.prizes, this.claims, this.levels, this.host) =
+            (client, player, catalog, prizes, claims, levels, host);
         levels.OnLevelSaved += LookAgain;
         player.OnBankRead += CountUntold;
     }
@@ -71,7 +72,8 @@ public sealed class MissedPrizes : IFeature, IDisposable
     /// <summary>Shows prizes that the last game ended before showing, in a popup of their own.</summary>
     /// <param name="table">The table of the prizes' reports.</param>
     public void TellAtStart(Router router, string source, string popup, RewardGainSource gainSource, string table) =>
-        router.popUps.ContinueWithAfterEvent(EventType.AppLoad, () => Tell(source, popup, gainSource, table).Forget($"Telling what has come from {source}"));
+        router.popUps.ContinueWithAfterEvent(
+            EventType.AppLoad, () => Tell(source, popup, gainSource, table).Forget($"Telling what has come from {source}"));
 
     /// <summary>Leaves the islands' prizes that wait out of the counters, although the bank includes them.</summary>
     public void HideUntold()

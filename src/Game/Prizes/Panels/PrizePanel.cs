@@ -131,7 +131,8 @@ public sealed class PrizePanel : Component, IReleaseImages
     /// The prize that a panel for one shows: an item if there is one, because items are rarer than currencies, else the first currency.
     /// </summary>
     private IEnumerable<PrizePanelItemHolder> FindRarest(IReadOnlyDictionary<string, object?> prizes) =>
-        items.Where(holder => prizes.ContainsKey(holder.id)).OrderByDescending(holder => holder.template == others || holder.template is CardPreviewLayout).Take(1);
+        items.Where(holder => prizes.ContainsKey(holder.id))
+            .OrderByDescending(holder => holder.template == others || holder.template is CardPreviewLayout).Take(1);
 
     private static bool HasPicture(object? value) => value is IReadOnlyList<object?> several
         ? several.All(HasPicture)

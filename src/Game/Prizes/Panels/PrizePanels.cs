@@ -72,7 +72,8 @@ internal static class PrizePanels
 
         // On a small plate, the number of further prizes stands at the corner, where it doesn't cover the prize.
         (float textSize, float outside) = size < SMALL_PLATE ? (28f, 0.14f) : (Look.Caption.Size, 0.04f);
-        prize.more = plate.Text("", Look.Caption with { Color = Look.Gold, Size = textSize }).At(Spot.TopLeft, size * -outside, size * -outside).Hidden();
+        prize.more = plate.Text("", Look.Caption with { Color = Look.Gold, Size = textSize })
+            .At(Spot.TopLeft, size * -outside, size * -outside).Hidden();
         return plate;
     }
 }

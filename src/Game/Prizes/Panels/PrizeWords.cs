@@ -45,7 +45,8 @@ internal static class PrizeWords
         if (prize.ContainsKey("PromotionGameType"))
             return "A spin of the lucky wheel";
         if (prize.ContainsKey("PackId"))
-            return prize.GetValueOrDefault("Weight") is > 0 and int cards ? $"{cards} {(cards == 1 ? "card" : "cards")} for your album" : "Cards for your album";
+            return prize.GetValueOrDefault("Weight") is > 0 and int cards
+                ? $"{cards} {(cards == 1 ? "card" : "cards")} for your album" : "Cards for your album";
         return prize.ContainsKey("image_index") ? "Open it and see!" : null;
     }
 }

@@ -36,8 +36,8 @@ public sealed class Winnings : Component
 
     /// <summary>The place of a prize of that kind, present or future, to which a flight leads.</summary>
     public Transform FindPlace(string kind) =>
-        prizes.Items.Where(holder => holder.id == kind).SelectMany(holder => holder.AllItems).FirstOrDefault(item => item.SceneObject.IsActive)?.Transform
-        ?? prizes.Transform;
+        prizes.Items.Where(holder => holder.id == kind).SelectMany(holder => holder.AllItems)
+            .FirstOrDefault(item => item.SceneObject.IsActive)?.Transform ?? prizes.Transform;
 
     private Task Show()
     {

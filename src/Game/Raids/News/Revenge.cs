@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The opponent on whom the player wants to take revenge. The next raid goes to them instead of the pillar's opponent, even if the game is closed before.
+/// The opponent on whom the player wants to take revenge. The next raid goes to them instead of the pillar's opponent, even after a restart.
 /// </summary>
 internal sealed class Revenge(Player player, Preferences preferences) : IFeature
 {

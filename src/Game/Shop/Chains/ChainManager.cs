@@ -53,7 +53,8 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
         CheckAllChains();
 
         // An open market shows the next item by itself.
-        if (!popUps.OpenPopups.OfType<MesPopup>().Any() && shop.GetShop.GetOffer(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
+        if (!popUps.OpenPopups.OfType<MesPopup>().Any()
+            && shop.GetShop.GetOffer(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
             && Promotions.Find(item => item.ChainID == bought.ChainID && item.ChainIndex == bought.ChainIndex + 1) is { } next)
             Open(next).Forget($"Opening {next.ID}, which follows {bought.ID}");
     }

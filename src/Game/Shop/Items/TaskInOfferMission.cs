@@ -66,8 +66,7 @@ public sealed class TaskInOfferMission : ActionBasedMission
     private List<Dictionary<string, object?>> GetMissionDynamicImages(List<Dictionary<string, object?>> offerImages)
     {
         string? wanted = MissionDefinition is VcMissionDefinition currency ? currency.VcItem : Type.ToString();
-        return offerImages.Find(image => string.Equals(image.GetValueOrDefault("id") as string, wanted, StringComparison.OrdinalIgnoreCase)) is { } found
-            ? [.. offerImages, new(found) { ["id"] = DYNAMIC_IMAGE_KEY }]
-            : offerImages;
+        return offerImages.Find(image => string.Equals(image.GetValueOrDefault("id") as string, wanted, StringComparison.OrdinalIgnoreCase))
+            is { } found ? [.. offerImages, new(found) { ["id"] = DYNAMIC_IMAGE_KEY }] : offerImages;
     }
 }

@@ -18,13 +18,15 @@ public sealed partial class Shop
     public List<ShopItem> ByCurrency(string code) => [.. shopItems.items.Where(item => item.VirtualCurrency == code).SelectMany(GetOffer).Distinct()];
 
     /// <summary>Nothing in the item's offer can be bought any more.</summary>
-    public bool IsSoldOut(ShopItem item) => item is MultiOfferItem section ? OfferSections.IsSoldOut(GetMultiOfferItems(section.MultiOfferId)) : item.IsUsedUp;
+    public bool IsSoldOut(ShopItem item) =>
+        item is MultiOfferItem section ? OfferSections.IsSoldOut(GetMultiOfferItems(section.MultiOfferId)) : item.IsUsedUp;
 
     /// <summary>Nothing else has to be bought or done before the item.</summary>
     public bool IsOpen(ShopItem item) => !item.IsUsedUp && !item.IsChainLocked && item.Level <= player.GetLevel() && item switch
     {
         MultiOfferItem { IsGrandPrize: true, MultiOfferId: var id } when !OfferSections.IsGrandPrizeDue(GetMultiOfferItems(id)) => false,
-        MultiOfferItem section when !OfferSections.GetActiveItemsSectionIds(GetMultiOfferItems(section.MultiOfferId)).Contains(section.SectionId) => false,
+        MultiOfferItem section
+            when !OfferSections.GetActiveItemsSectionIds(GetMultiOfferItems(section.MultiOfferId)).Contains(section.SectionId) => false,
         MultiOfferItem { TaskMission: { } task } => task.IsCompleted,
         _ => true,
     };

@@ -184,7 +184,8 @@ public sealed partial class Shop : IDisposable
             || usual.VirtualCurrencyPrices[code] <= item.VirtualCurrencyPrices[code])
             return "";
 
-        return usual.IsRealMoney() ? usual.LocalizedRealMoneyPriceString ?? "" : usual.VirtualCurrencyPrices[code].ToString(CultureInfo.InvariantCulture);
+        return usual.IsRealMoney()
+            ? usual.LocalizedRealMoneyPriceString ?? "" : usual.VirtualCurrencyPrices[code].ToString(CultureInfo.InvariantCulture);
     }
 
     private long GetCoinsMultiplier(string id, int level) =>

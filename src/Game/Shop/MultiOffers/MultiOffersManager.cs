@@ -230,7 +230,8 @@ public sealed class MultiOffersManager(
 
     private async Task OpenAgain(MultiOfferItem piece)
     {
-        if (Find(piece.MultiOfferId) is not [{ } first, ..] || await Render(first, source: ShopReports.FindSource(piece)) is not MultiOfferPopup popup)
+        if (Find(piece.MultiOfferId) is not [{ } first, ..]
+            || await Render(first, source: ShopReports.FindSource(piece)) is not MultiOfferPopup popup)
             return;
 
         await router.popUps.Open(popup);
@@ -266,7 +267,8 @@ public sealed class MultiOffersManager(
             await ShowGrandPrize(popup, piece);
         if (piece.ChoiceGroup.Length > 0)
             await popup.ApplyPermanentBlocks(OfferSections.GetPermanentlyBlockedSectionIds(Find(piece.MultiOfferId)));
-        await shop.GrantPack(piece, origin: popup is { IsReopenPending: false, SceneObject.IsActive: true } ? popup.GetBuyButtonTransform(piece.ID) : null);
+        await shop.GrantPack(
+            piece, origin: popup is { IsReopenPending: false, SceneObject.IsActive: true } ? popup.GetBuyButtonTransform(piece.ID) : null);
         await popup.Clock.GameDelay(popup.PrizesDelay, popup.UntilDestroyed);
     }
 

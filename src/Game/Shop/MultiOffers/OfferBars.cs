@@ -56,7 +56,8 @@ public sealed class OfferBars(GaeBars bars) : IFeature
             return;
 
         bool hasPrize = bar.AreMissionsOrMilestoneCompleted(piece.ScoreReward), comesBack = false;
-        Report("bar_points_collected", piece, bar.GetCurrentGaeMissionPrize(), bar.GetCurrentMissionIndex(), bar.GetCurrentScore(), bar.GetCurrentMissionGoal());
+        Report("bar_points_collected", piece, bar.GetCurrentGaeMissionPrize(), bar.GetCurrentMissionIndex(),
+            bar.GetCurrentScore(), bar.GetCurrentMissionGoal());
         bar.OnFinishBarsFilling += MakeRoom;
         bar.OnBarEnded += ReportEnd;
         bar.OnNewBarStarted += ReportNew;
@@ -107,9 +108,10 @@ public sealed class OfferBars(GaeBars bars) : IFeature
         popup.Close();
     }
 
-    private static void Report(string name, MultiOfferItem piece, Dictionary<string, long> reward, int mission, int score, int goal) => Send(TABLE, name,
-        ("offer_id", piece.MultiOfferId), ("multi_offer_item_section_id", piece.SectionId), ("event_configuration", piece.MultiOfferId),
-        ("start_time", Dates.GetAnalyticsTimestamp(piece.StartTime)), ("end_time", Dates.GetAnalyticsTimestamp(piece.EndTime)),
-        ("reward", Json.Write(reward)), ("progress_bar", mission), ("progress_bar_points_status", score), ("progress_bar_points_length", goal),
-        ("points_collected", piece.ScoreReward), ("mes", EventCurrencies.Find(piece.VirtualCurrency)));
+    private static void Report(string name, MultiOfferItem piece, Dictionary<string, long> reward, int mission, int score, int goal) =>
+        Send(TABLE, name,
+            ("offer_id", piece.MultiOfferId), ("multi_offer_item_section_id", piece.SectionId), ("event_configuration", piece.MultiOfferId),
+            ("start_time", Dates.GetAnalyticsTimestamp(piece.StartTime)), ("end_time", Dates.GetAnalyticsTimestamp(piece.EndTime)),
+            ("reward", Json.Write(reward)), ("progress_bar", mission), ("progress_bar_points_status", score), ("progress_bar_points_length", goal),
+            ("points_collected", piece.ScoreReward), ("mes", EventCurrencies.Find(piece.VirtualCurrency)));
 }

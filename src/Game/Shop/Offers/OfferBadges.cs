@@ -102,7 +102,8 @@ public sealed class OfferBadges(
             List<ShopItem> offer = shop.GetShop.GetOffer(item);
             shop.GetShop.UpdateVCBalance(offer);
             sticker.ToggleBadge(
-                Tolvik.Shop.HasClaimableItem([.. offer.OfType<MultiOfferItem>()]) || Tolvik.Shop.HasDoneTask(offer) || Tolvik.Shop.HasPayableItem(offer), 1);
+                Tolvik.Shop.HasClaimableItem([.. offer.OfType<MultiOfferItem>()]) || Tolvik.Shop.HasDoneTask(offer)
+                    || Tolvik.Shop.HasPayableItem(offer), 1);
             if (item is { ShowCounter: true, VCBalance.Count: 1 })
                 sticker.UpdateCounter(item.VCBalance.Values.Single());
         }

@@ -10,7 +10,8 @@ internal sealed class StoreBannerLayout : CanvasLayout<StoreBanner>
         root.Sized(1016f, 380f);
         root.Image("bannerOffer").Fill().PictureId("banner");
         root.Image("raccoon").Sized(320f, 320f).At(Spot.BottomLeft, 24f, 30f).Breathes().PictureId("merchant");
-        banner.prizePanel = root.Fitted(GOODS_WIDTH, 220f).At(Spot.TopRight, 28f, 24f).Stock(kind => new CrateGoodsLayout(kind, GOODS), longestLine: 5, gap: 22f);
+        banner.prizePanel = root.Fitted(GOODS_WIDTH, 220f).At(Spot.TopRight, 28f, 24f)
+            .Stock(kind => new CrateGoodsLayout(kind, GOODS), longestLine: 5, gap: 22f);
 
         Rect price = root.Area().Sized(420f, 112f).At(Spot.BottomRight, 120f, 34f);
         banner.priceButton = price.PriceButton(Currencies.GEMS, 0, width: 420f);

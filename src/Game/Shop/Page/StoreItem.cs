@@ -97,7 +97,8 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     /// </summary>
     protected virtual IReadOnlyList<Dictionary<string, object?>>? FindPictures(Dictionary<string, object?> iapItem)
     {
-        Dictionary<string, object?>? first = PicturePlaces.OfFirstPrize(iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>, "goods");
+        Dictionary<string, object?>? first = PicturePlaces.OfFirstPrize(
+            iapItem.GetValueOrDefault("prizes") as IReadOnlyDictionary<string, object?>, "goods");
         if (iapItem["dynamicImages"] is IReadOnlyList<Dictionary<string, object?>> { Count: > 0 } chosen)
             return [.. chosen.Select(image =>
                 image.GetValueOrDefault("id") is "goods" ? new(image) { [Pictures.OR_ELSE] = first?.GetValueOrDefault("image_address") } : image)];

@@ -64,7 +64,8 @@ public sealed class MainScreenAds(ShopManager shop, UiEventManager uiEvents, Pla
             return;
         }
 
-        (string prize, long amount) = ShopManager.GetBundlePrize(shop.GetActiveBundle(item), item.VCMultipliersID, player.GetLevel()).FirstOrDefault();
+        (string prize, long amount) =
+            ShopManager.GetBundlePrize(shop.GetActiveBundle(item), item.VCMultipliersID, player.GetLevel()).FirstOrDefault();
         container.Render(
             [
                 new(item.ToDictionary())

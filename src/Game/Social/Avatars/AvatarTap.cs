@@ -9,7 +9,8 @@ internal static class AvatarTap
     /// <param name="name">The player's name, unescaped.</param>
     /// <param name="url">A picture's name or web address.</param>
     /// <param name="id">The player's id, if it is known.</param>
-    public static Dictionary<string, object?> Describe(Component face, string name, string? url, Picture? unknown, string? id = null, string about = "")
+    public static Dictionary<string, object?> Describe(
+        Component face, string name, string? url, Picture? unknown, string? id = null, string about = "")
     {
         Dictionary<string, object?> tap = new()
         {

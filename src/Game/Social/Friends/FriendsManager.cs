@@ -6,7 +6,8 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Shows friends and suggestions, and lets the player remove friends.</summary>
 internal sealed class FriendsManager(
-    Player player, InboxManager inbox, NotificationManager notifications, MainMenuManager mainMenu, Revenge revenge, GameHost host) : IFeature, IDisposable
+    Player player, InboxManager inbox, NotificationManager notifications, MainMenuManager mainMenu, Revenge revenge, GameHost host)
+    : IFeature, IDisposable
 {
     private const string FRIENDS_LIST_POPUP = "friendsListPopup", INVITE_DELETE_FRIEND_POPUP = "friendDeletePopup";
     private const string CONFIRMATION_POPUP = "confirmationItemPopUp";
@@ -51,7 +52,8 @@ internal sealed class FriendsManager(
         Task<List<Dictionary<string, object?>>> friends, string openSource)
     {
         popup.WhileOpen(popup.OnAvatarTapped, tapped => avatarTapHandler.AvatarTapped(OffersToPart(tapped)));
-        popup.WhileOpen(popup.OnSuggestionEntryTapped, (button, entry) => Answer(popup, button, (string)entry["id"]!).Forget("Answering a suggestion"));
+        popup.WhileOpen(
+            popup.OnSuggestionEntryTapped, (button, entry) => Answer(popup, button, (string)entry["id"]!).Forget("Answering a suggestion"));
 
         popup.waysToSuggestions.ForEach(way => way.SceneObject.SetActive(showFriendSuggestions));
         Task<List<Dictionary<string, object?>>> suggestions = Task.FromResult<List<Dictionary<string, object?>>>([]);
@@ -145,7 +147,8 @@ internal sealed class FriendsManager(
             popup.UpdateSuggestionsAfterClick(userId, left.Count == popup.SuggestionTabItemCount ? left[^1] : null);
         }
 
-        await (left.Count > 0 ? SendSuggestionsEvent("list_updated", suggestions: Task.FromResult(left)) : SendSuggestionsEvent("finished_suggestions"));
+        await (left.Count > 0
+            ? SendSuggestionsEvent("list_updated", suggestions: Task.FromResult(left)) : SendSuggestionsEvent("finished_suggestions"));
     }
 
     /// <summary>Sends the player's answer to a suggestion. False when the other player's inbox is full, which the row then says.</summary>

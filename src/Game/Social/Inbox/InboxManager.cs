@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Shows the inbox, and passes each tapped entry to the manager for its type.</summary>
-internal sealed class InboxManager(MainMenuManager mainMenuManager, Client client, Player player, Managers managers, CardsCollection cards, GameHost host)
-    : IFeature, IDisposable
+internal sealed class InboxManager(
+    MainMenuManager mainMenuManager, Client client, Player player, Managers managers, CardsCollection cards, GameHost host) : IFeature, IDisposable
 {
     private const string INBOX_POPUP = "InboxPopup";
 
@@ -150,7 +150,8 @@ internal sealed class InboxManager(MainMenuManager mainMenuManager, Client clien
     {
         // Card trades: requests from friends, and cards they have sent.
         (string? Action, bool IsAvailable)[] trades =
-            [.. inbox.GetInboxData().Select(entry => (entry.Payload.ToDictionary().GetValueOrDefault("trade_action") as string, entry.Payload.isAvailable))];
+            [.. inbox.GetInboxData().Select(
+                entry => (entry.Payload.ToDictionary().GetValueOrDefault("trade_action") as string, entry.Payload.isAvailable))];
         OnInboxDataEvent?.Invoke("inbox_badge_clicked", new Dictionary<string, string>
         {
             ["friends_count"] = Write(player.friendsInfo.Count),

@@ -117,7 +117,8 @@ internal sealed class Invite(Client client, Player player, TitleData titleData, 
         let about = Json.Read<RewardData>(item.CustomData) ?? new RewardData()
         let place = about.Challenges?.FirstOrDefault()
         where place != null && place.typeId == type && place.bucket == (way?.bucket ?? "")
-        let given = string.IsNullOrEmpty(about.backup_prize_bundle_id) || catalog.ValidatePrize(item) ? item : catalog.Find(about.backup_prize_bundle_id) ?? item
+        let given = string.IsNullOrEmpty(about.backup_prize_bundle_id) || catalog.ValidatePrize(item)
+            ? item : catalog.Find(about.backup_prize_bundle_id) ?? item
         select new InviteRewardItem(
             place.value, given, FindCharacter(given) ?? catalog.ResolvePrizesWithGift(given, VC_MULTIPLIER_ID, player.GetLevel()));
 

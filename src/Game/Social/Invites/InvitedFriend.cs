@@ -12,7 +12,8 @@ public sealed record InvitedFriend(OtherPlayerInfo Player, InviteState State, st
     {
         try
         {
-            return Json.Read<Payload>(link.additional_data) is { } payload && Json.Read<Dictionary<string, object?>>(payload.invited_user_data) is { } player
+            return Json.Read<Payload>(link.additional_data) is { } payload
+                && Json.Read<Dictionary<string, object?>>(payload.invited_user_data) is { } player
                 ? new InvitedFriend(new OtherPlayerInfo(player), (InviteState)payload.invite_state, link.id, link.token) : null;
         }
         catch (Exception failure) when (failure is JsonException or FormatException or InvalidCastException)

@@ -70,7 +70,8 @@ public abstract class LeaderboardItemBase : Component, ISocialAvatarTapHandler, 
     internal static string GetId(Dictionary<string, object?>? data) => data?.GetValueOrDefault("owner_id") as string ?? "";
 
     internal static int GetNumber(Dictionary<string, object?>? data, string key) =>
-        data?.GetValueOrDefault(key) is { } number ? (int)Math.Clamp(Convert.ToInt64(number, CultureInfo.InvariantCulture), int.MinValue, int.MaxValue) : 0;
+        data?.GetValueOrDefault(key) is { } number
+            ? (int)Math.Clamp(Convert.ToInt64(number, CultureInfo.InvariantCulture), int.MinValue, int.MaxValue) : 0;
 
     protected static string GetNameFromData(Dictionary<string, object?>? data) =>
         (data?.GetValueOrDefault("user_name") ?? data?.GetValueOrDefault("username")) as string ?? "";

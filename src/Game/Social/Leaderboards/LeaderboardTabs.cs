@@ -54,7 +54,8 @@ public sealed class LeaderboardTabs : MenuTabs
         if (task != taskCounter)
             return;
 
-        List<Dictionary<string, object?>> records = [.. (board.GetValueOrDefault("records") as IEnumerable<object?> ?? []).OfType<Dictionary<string, object?>>()];
+        List<Dictionary<string, object?>> records =
+            [.. (board.GetValueOrDefault("records") as IEnumerable<object?> ?? []).OfType<Dictionary<string, object?>>()];
         await tab.Render(records, board.GetValueOrDefault("user") as Dictionary<string, object?>, canConnectFacebook);
         OnLoadingLeaderboardFinished.Raise();
     }

@@ -4,7 +4,8 @@ namespace Kestrane.Ombrix;
 internal sealed class PresentLayout : RewardLayout<RewardClaimPopup>
 {
     protected override string Title => "A gift for you!";
-    protected override void AddPicture(Rect stage, RewardClaimPopup popup) => stage.Image("postbox").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("popup_image");
+    protected override void AddPicture(Rect stage, RewardClaimPopup popup) =>
+        stage.Image("postbox").Sized(PICTURE_SIZE, PICTURE_SIZE).PictureId("popup_image");
 }
 
 /// <summary>Tells the player that a link has expired, that its present was collected before, or that the server doesn't answer.</summary>

@@ -96,5 +96,6 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
     private static void Report(
         string name, string token, string source, DeeplinkData? link = null, IReadOnlyDictionary<string, object?>? prizes = null) => Send(
             "deeplinks", name, ("token", token), ("source", source), ("expiration_time", link?.end_time ?? ""), ("link_name", link?.id ?? ""),
-            ("reward", prizes == null ? "" : RewardsJson.ConvertToRewardsJson(PrizeManager.CreatePrizeDictionary(prizes, setValue: true, includeGiftPrizes: true))));
+            ("reward", prizes == null
+                ? "" : RewardsJson.ConvertToRewardsJson(PrizeManager.CreatePrizeDictionary(prizes, setValue: true, includeGiftPrizes: true))));
 }

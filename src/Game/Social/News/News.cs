@@ -38,7 +38,8 @@ public sealed class News : PopUp
     /// <param name="price">
     /// The price of the stolen coins: a currency and amount, or a text for other kinds of payment. Null when they can't be bought back.
     /// </param>
-    public async Task Render(Task<NewsList> news, IReadOnlyDictionary<int, string> templates, (string Currency, long Amount, string? Words)? price = null)
+    public async Task Render(
+        Task<NewsList> news, IReadOnlyDictionary<int, string> templates, (string Currency, long Amount, string? Words)? price = null)
     {
         onLoadingStarted.Raise();
         IReadOnlyList<NewsItem> all = [];

@@ -20,7 +20,7 @@ internal sealed class NewsManager(
 
     public bool IsUnreadNews { get; private set; }
 
-    /// <summary>What <see cref="AbsenceNotification"/> tells at the start. Null when nothing has happened, or when the news open by themselves.</summary>
+    /// <summary>What <see cref="AbsenceNotification"/> tells at the start. Null when nothing has happened, or the news open by themselves.</summary>
     public Dictionary<string, object?>? Absence { get; private set; }
 
     public void Init()
@@ -101,7 +101,8 @@ internal sealed class NewsManager(
         await client.GrantNewsPromotionPrize();
         Send("menu", "news_promotion_purchased");
         await prizeManager.GrantVirtualCurrencies(
-            new Dictionary<string, long> { [Currencies.COINS] = steal.rounded_amount }, new PrizeOccasion(RewardGainSource.PackPromotion, STEAL_RECOVER_ID));
+            new Dictionary<string, long> { [Currencies.COINS] = steal.rounded_amount },
+            new PrizeOccasion(RewardGainSource.PackPromotion, STEAL_RECOVER_ID));
 
         // The server grants the coins of the latest steal, which may be newer than the one shown.
         await router.TakeOverBalances(player);

@@ -9,7 +9,7 @@ internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
     private const float FIRST_COIN = 0.3f;
     private const float COIN_GAP = 0.5f;
 
-    /// <summary>The ways between pillars are so many pieces and a half, so that the tip of one piece is exactly at the next pillar's middle.</summary>
+    /// <summary>The ways between pillars are so many pieces and a half, so that the tip of one piece is at the next pillar's middle.</summary>
     private const float PIECE = 1f / 6f;
 
     /// <summary>
@@ -19,7 +19,7 @@ internal sealed class BridgeLayout : WorldLayout<RoadObjectScript>
     private const float FIRST_LENGTH = 1.2f;
     private const float SECONDS = 1.75f;
 
-    /// <summary>Pieces lie this far behind their planks, so that the bridge's tip, which is measured from the piece, is where the plank ends.</summary>
+    /// <summary>Pieces lie this far behind their planks, so that the bridge's tip, measured from the piece, is where the plank ends.</summary>
     private const float TO_TIP = RoadObjectScript.TIP - PIECE / 2f;
 
     private static readonly Color wood = new(240, 172, 96), darkWood = new(214, 134, 66), rope = new(250, 228, 178);

@@ -27,7 +27,8 @@ internal sealed class EarlyTab : Component
             return;
 
         secondsLeft -= deltaTime;
-        if (secondsLeft <= 0f || router.popUps.OpenPopups.Any(popup => popup is not DuelForceCeremonyPopup) || !router.transitions.IsGameSceneActive())
+        if (secondsLeft <= 0f || router.popUps.OpenPopups.Any(popup => popup is not DuelForceCeremonyPopup)
+            || !router.transitions.IsGameSceneActive())
             Forget();
         else if (tab.IsInteractable)
         {

@@ -32,7 +32,8 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
         router.prizeGranter.Add(Currencies.LITE_STEPS, "lightSteps", "lightStep", router.steps);
         router.prizeGranter.AddBasket(
-            router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.picture!, [CardArrivals.CARDS, CardArrivals.CHASE_CARDS], picture: "cardBack");
+            router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.picture!, [CardArrivals.CARDS, CardArrivals.CHASE_CARDS],
+            picture: "cardBack");
         router.prizeGranter.FindGrantablePrize(Currencies.STEPS)!.tab = game;
         router.islandPage.islandPlayerCard.LeadsTo(() => router.GoTo(MenuTabConstants.CHARACTERS_TAB_NAME));
     }

@@ -26,7 +26,9 @@ public static class PicturePlaces
 
         (string kind, object? prize) = prizes.First();
         IReadOnlyList<Dictionary<string, object?>>? own = ImagesOf(prize is IReadOnlyList<object?> several ? several[0] : prize);
-        return new((own?.FirstOrDefault(image => image.GetValueOrDefault("id") is "currency_sprite") ?? own?.FirstOrDefault()) ?? new() { ["image_address"] = kind })
+        Dictionary<string, object?> picture = own?.FirstOrDefault(image => image.GetValueOrDefault("id") is "currency_sprite")
+            ?? own?.FirstOrDefault() ?? new() { ["image_address"] = kind };
+        return new(picture)
         {
             ["id"] = id,
         };
@@ -96,6 +98,7 @@ public static class PicturePlaces
         IEnumerable<T> places = hasWholeScene
             ? view.Transform.Host.Scenes.FindAll<T>(includeHidden: true).Where(place => place.SceneObject.Scene == view.Scene)
             : view.GetAllBelow<T>();
-        return [.. places.Where(place => place.SceneObject.GetAbove<IShowsPictures>() is Component owner ? owner.SceneObject == view : hasWholeScene)];
+        return [.. places.Where(
+            place => place.SceneObject.GetAbove<IShowsPictures>() is Component owner ? owner.SceneObject == view : hasWholeScene)];
     }
 }

@@ -15,7 +15,8 @@ public sealed class SpriteMaskFitToRect : Component
         base.Created();
         targetRect ??= Transform.Parent?.SceneObject.GetAbove<Rect>();
         if (targetRect != null && !IsBelow(targetRect))
-            Host.Note($"{SceneObject.Name}: must be a descendant of '{targetRect.SceneObject.Name}', otherwise the mask will not follow it when it moves.");
+            Host.Note(
+                $"{SceneObject.Name}: must be a descendant of '{targetRect.SceneObject.Name}', otherwise the mask will not follow it when it moves.");
     }
 
     public override void Enabled()
@@ -53,7 +54,8 @@ public sealed class SpriteMaskFitToRect : Component
 
         IReadOnlyList<Vector3> corners = target.Corners;
         Transform.Position = (corners[0] + corners[2]) / 2f;
-        Transform.LocalScale = new Vector3(Vector3.Distance(corners[0], corners[3]) / scale.X, Vector3.Distance(corners[0], corners[1]) / scale.Y, 1f);
+        Transform.LocalScale = new Vector3(
+            Vector3.Distance(corners[0], corners[3]) / scale.X, Vector3.Distance(corners[0], corners[1]) / scale.Y, 1f);
         lastSize = target.Size;
     }
 }

@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A popup with a picture, a few words, and a button that closes it.</summary>
-internal abstract class NoteLayout(string title, string ribbon, string picture, string text, string answer, ButtonStyle? style = null) : PopupLayout<PopUp>
+internal abstract class NoteLayout(string title, string ribbon, string picture, string text, string answer, ButtonStyle? style = null)
+    : PopupLayout<PopUp>
 {
     protected override void Build(Rect panel, PopUp popup)
     {

@@ -40,7 +40,8 @@ internal sealed class WheelLayout(int slices, string dye = "Wheel", float size =
         wheel.light = wheel.front.Image("glow").Sized(size, size).At(Spot.Middle, y: radius * 0.8f);
         (wheel.light.Color, wheel.light.IgnoresPresses) = (sunlight, true);
         wheel.hub = root.Image("buttonRoundGold").Sized(size * HUB, size * HUB * 116f / 112f).At(Spot.Middle).Rect;
-        Image cap = wheel.hub.Image("sprout").Sized(size * HUB * 0.62f, size * HUB * 0.62f).At(Spot.Middle, y: size * HUB * 0.03f).PictureId("wheel_sign");
+        Image cap = wheel.hub.Image("sprout").Sized(size * HUB * 0.62f, size * HUB * 0.62f)
+            .At(Spot.Middle, y: size * HUB * 0.03f).PictureId("wheel_sign");
         wheel.pointer = root.Area().At(Spot.Top);
         Image needle = wheel.pointer.Image("pointer").Sized(size * POINTER, size * POINTER * 150f / 110f).PictureId("wheel_pointer");
         needle.At(Spot.Middle, y: -size * POINTER * 0.25f);

@@ -127,7 +127,8 @@ public sealed partial class MainMenuManager
             return;
 
         await router.popUps.TryWithLoader(() => host.Clock.Delay(SECONDS_BEFORE_DELETION_FORM));
-        ShowPage("deletion", await client.GetDeletionPass(), ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
+        ShowPage("deletion", await client.GetDeletionPass(),
+            ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
         SendEvent("delete_account");
     }
 

@@ -16,7 +16,8 @@ internal static class CloudBanks
         (Rect Bank, float Side, float Closed)[] banks =
         [
             (Bank(screen, "cloudBankFar", far, isMirrored: false), -1f, 180f), (Bank(screen, "cloudBankFar", far, isMirrored: true), 1f, 180f),
-            (Bank(screen, "cloudBank", Color.White, isMirrored: false), -1f, 255f), (Bank(screen, "cloudBank", Color.White, isMirrored: true), 1f, 255f),
+            (Bank(screen, "cloudBank", Color.White, isMirrored: false), -1f, 255f),
+            (Bank(screen, "cloudBank", Color.White, isMirrored: true), 1f, 255f),
         ];
         return share =>
         {

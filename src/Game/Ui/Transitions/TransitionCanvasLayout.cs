@@ -17,7 +17,8 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
         sign.KeepsAspect = true;
 
         // The title is a picture from the server, and there is no default.
-        Image title = root.Image("white").Sized(TITLE_SIZE, TITLE_SIZE).At(Spot.Middle, y: (PICTURE_SIZE + TITLE_SIZE) / 2f).PictureId("transition_title");
+        Image title = root.Image("white").Sized(TITLE_SIZE, TITLE_SIZE)
+            .At(Spot.Middle, y: (PICTURE_SIZE + TITLE_SIZE) / 2f).PictureId("transition_title");
         (title.Picture, title.KeepsAspect) = (null, true);
 
         void Cover(float share)

@@ -22,7 +22,8 @@ internal static class Boats
     {
         Mesh ship = new Mesh()
             .Prism(0.3f, Paint.Red, [.. hullOutline.Select(corner => corner * new Vector2(0.9f, 1.3f))], top: 1.12f, bevel: 0.03f)
-            .Add(new Mesh().Prism(0.06f, Paint.White, [.. hullOutline.Select(corner => corner * new Vector2(1.02f, 1.46f))], bevel: 0.02f), new(0f, 0.28f, 0f))
+            .Add(new Mesh().Prism(
+                0.06f, Paint.White, [.. hullOutline.Select(corner => corner * new Vector2(1.02f, 1.46f))], bevel: 0.02f), new(0f, 0.28f, 0f))
             .Add(Solids.Block(0.32f, 0.16f, 0.74f, Paint.White), new(0f, 0.33f, -0.06f))
             .Add(Solids.Block(0.26f, 0.13f, 0.48f, Paint.White), new(0f, 0.48f, -0.02f))
             .Add(Solids.Block(0.28f, 0.06f, 0.1f, Paint.Blue, 0.02f), new(0f, 0.52f, 0.19f));

@@ -43,5 +43,6 @@ internal sealed class Gull : Component
     /// <summary>Returns a wing that is broad at the body, with a dark, pointed end.</summary>
     private static Mesh Wing(float side) => new Mesh()
         .Prism(0.025f, Paint.White, [new(0f, -0.09f), new(0f, 0.1f), new(side * 0.3f, 0.14f), new(side * 0.46f, 0.06f), new(side * 0.42f, -0.04f)])
-        .Add(new Mesh().Prism(0.02f, Paint.Slate, [new(side * -0.02f, -0.05f), new(side * 0.02f, 0.05f), new(side * 0.24f, -0.15f)]), new(side * 0.44f, 0f, 0.01f));
+        .Add(new Mesh().Prism(
+            0.02f, Paint.Slate, [new(side * -0.02f, -0.05f), new(side * 0.02f, 0.05f), new(side * 0.24f, -0.15f)]), new(side * 0.44f, 0f, 0.01f));
 }

@@ -9,8 +9,8 @@ internal static class ColdThemes
         Mesh icicle = new Mesh().Lathe(7, (0f, -0.42f, Paint.White), (0.07f, 0f, ice));
         Mesh Island(int seed) => Forms.Ground(1.7f, 0.66f, Paint.Ice, Paint.Ice.Lighter(), Paint.Snow, seed)
             .Scatter(Plants.Fir(1.4f, hasSnow: true), 5 + seed, 1.25f, away => 0.62f - 0.14f * away, seed);
-        Mesh snowman = Island(2).Add(Forms.Ball(0.3f, 0.5f, Paint.Snow), new(0.2f, 0.5f, -0.9f)).Add(Forms.Ball(0.2f, 0.36f, Paint.Snow), new(0.2f, 0.94f, -0.9f))
-            .Add(Solids.Drum(0.14f, 0.2f, Paint.Ink), new(0.2f, 1.26f, -0.9f));
+        Mesh snowman = Island(2).Add(Forms.Ball(0.3f, 0.5f, Paint.Snow), new(0.2f, 0.5f, -0.9f))
+            .Add(Forms.Ball(0.2f, 0.36f, Paint.Snow), new(0.2f, 0.94f, -0.9f)).Add(Solids.Drum(0.14f, 0.2f, Paint.Ink), new(0.2f, 1.26f, -0.9f));
         return new Theme
         {
             Pillar = Pillars.Drum(deepIce, ice, ice.Lighter(), 7).Around(icicle, 13, 0.8f, -0.2f)
@@ -51,8 +51,10 @@ internal static class ColdThemes
     {
         Color rock = new(106, 84, 168), crystal = new(120, 232, 244);
         Mesh shard = new Mesh().Lathe(6, (0.12f, 0f, crystal.Darker()), (0.15f, 0.4f, crystal), (0f, 0.7f, Paint.White));
-        Mesh Island(int seed) => Forms.Ground(1.7f, 0.6f, rock.Darker(), rock, rock.Lighter(), seed).Scatter(shard, 8, 1.3f, away => 0.5f - 0.12f * away, seed);
-        Mesh dome = Island(4).Add(Houses.Dome(0.6f, 0.56f, Paint.Glass), new(0f, 0.55f, 0f)).Add(Forms.Pole(0.03f, 0.5f, Paint.White), new(0f, 1.1f, 0f));
+        Mesh Island(int seed) => Forms.Ground(1.7f, 0.6f, rock.Darker(), rock, rock.Lighter(), seed)
+            .Scatter(shard, 8, 1.3f, away => 0.5f - 0.12f * away, seed);
+        Mesh dome = Island(4).Add(Houses.Dome(0.6f, 0.56f, Paint.Glass), new(0f, 0.55f, 0f))
+            .Add(Forms.Pole(0.03f, 0.5f, Paint.White), new(0f, 1.1f, 0f));
         return new Theme
         {
             Pillar = Pillars.Drum(rock.Darker(), rock, rock.Lighter(0.2f), 6).Around(shard, 6, 0.72f, -1.9f, 24f)

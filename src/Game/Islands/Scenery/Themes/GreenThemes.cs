@@ -21,7 +21,8 @@ internal static class GreenThemes
     public static Theme Harvest()
     {
         Color straw = new(232, 190, 84);
-        Mesh pumpkin = Forms.Ball(0.14f, 0.2f, new Color(236, 120, 30), Paint.Orange, 10).Add(Forms.Pole(0.02f, 0.08f, Paint.Leaf), new(0f, 0.18f, 0f));
+        Mesh pumpkin = Forms.Ball(0.14f, 0.2f, new Color(236, 120, 30), Paint.Orange, 10)
+            .Add(Forms.Pole(0.02f, 0.08f, Paint.Leaf), new(0f, 0.18f, 0f));
         return Countryside(new Color(206, 152, 52), straw, Plants.Tree(new Color(230, 104, 42), 1f), pumpkin) with
         {
             Rocks = [Plants.Rock(0.7f, stone), Lilies(Paint.Orange)],
@@ -61,8 +62,8 @@ internal static class GreenThemes
     public static Theme Bamboo()
     {
         Color bamboo = new(126, 190, 72), joint = new(92, 152, 54), mat = new(238, 220, 160);
-        Mesh cane = Forms.Pole(0.05f, 1.6f, bamboo).Add(Forms.Pole(0.06f, 0.05f, joint), new(0f, 0.5f, 0f)).Add(Forms.Pole(0.06f, 0.05f, joint), new(0f, 1f, 0f))
-            .Add(Forms.Ball(0.2f, 0.22f, Paint.Leaf, bamboo, 8), new(0.05f, 1.45f, 0f))
+        Mesh cane = Forms.Pole(0.05f, 1.6f, bamboo).Add(Forms.Pole(0.06f, 0.05f, joint), new(0f, 0.5f, 0f))
+            .Add(Forms.Pole(0.06f, 0.05f, joint), new(0f, 1f, 0f)).Add(Forms.Ball(0.2f, 0.22f, Paint.Leaf, bamboo, 8), new(0.05f, 1.45f, 0f))
             .Add(Forms.Ball(0.15f, 0.18f, Paint.Leaf, bamboo, 8), new(-0.1f, 1.2f, 0.05f));
         float HeightAt(float away) => 0.62f - 0.14f * away;
         Mesh Island(int seed) => Forms.Ground(1.7f, 0.66f, new Color(226, 214, 186), Paint.Leaf, grass, seed).Scatter(cane, 11, 1.3f, HeightAt, seed);

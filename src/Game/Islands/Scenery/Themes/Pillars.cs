@@ -19,8 +19,8 @@ internal static class Pillars
     {
         Color joint = foot.Darker(0.1f);
         return new Mesh().Lathe(
-            segments, (0.82f, FOOT, foot), (0.80f, -1.62f, foot), (0.77f, -1.58f, low), (0.76f, -1.12f, low), (0.73f, -1.09f, joint), (0.76f, -1.06f, low),
-            (0.75f, -0.62f, high), (0.72f, -0.59f, joint), (0.75f, -0.56f, high), (0.75f, -0.2f, high));
+            segments, (0.82f, FOOT, foot), (0.80f, -1.62f, foot), (0.77f, -1.58f, low), (0.76f, -1.12f, low), (0.73f, -1.09f, joint),
+            (0.76f, -1.06f, low), (0.75f, -0.62f, high), (0.72f, -0.59f, joint), (0.75f, -0.56f, high), (0.75f, -0.2f, high));
     }
 
     /// <summary>A barrel with hoops.</summary>
@@ -43,6 +43,6 @@ internal static class Pillars
         return band is { } color ? posts.Add(Hoop(0.84f, color), new(0f, -0.5f, 0f)).Add(Hoop(0.84f, color), new(0f, -1.45f, 0f)) : posts;
     }
 
-    private static Mesh Hoop(float radius, Color color) =>
-        new Mesh().Lathe(24, (radius - 0.04f, -0.06f, color), (radius, -0.05f, color), (radius, 0.05f, color.Lighter()), (radius - 0.04f, 0.06f, color));
+    private static Mesh Hoop(float radius, Color color) => new Mesh().Lathe(
+        24, (radius - 0.04f, -0.06f, color), (radius, -0.05f, color), (radius, 0.05f, color.Lighter()), (radius - 0.04f, 0.06f, color));
 }

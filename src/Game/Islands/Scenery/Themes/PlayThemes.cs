@@ -9,7 +9,8 @@ internal static class PlayThemes
         Mesh Tent(Color color) => Solids.Drum(0.7f, 0.6f, color, segments: 12)
             .Add(new Mesh().Lathe(12, (0.82f, 0f, Paint.White), (0.3f, 0.5f, color), (0f, 0.8f, Paint.White)), new(0f, 0.58f, 0f))
             .Add(Houses.Flag(0.4f, Paint.Yellow), new(0f, 1.34f, 0f));
-        Mesh wheel = Ground(2).Add(Solids.Hoop(0.8f, 0.05f, Paint.Red, 20), new(0f, 0.6f, 0f)).Around(Forms.Ball(0.12f, 0.2f, Paint.Blue, segments: 8), 1, 0f, 2.1f)
+        Mesh wheel = Ground(2).Add(Solids.Hoop(0.8f, 0.05f, Paint.Red, 20), new(0f, 0.6f, 0f))
+            .Around(Forms.Ball(0.12f, 0.2f, Paint.Blue, segments: 8), 1, 0f, 2.1f)
             .Add(Solids.Rail(0.04f, Paint.White, new(-0.5f, 0.4f, 0.1f), new(0f, 1.4f, 0.1f), new(0.5f, 0.4f, 0.1f)), default);
         return new Theme
         {
@@ -28,7 +29,8 @@ internal static class PlayThemes
     {
         Color cream = new(255, 240, 246), pink = new(255, 140, 186), mint = new(140, 232, 200), cake = new(214, 150, 96);
         Mesh lolly = Forms.Pole(0.03f, 0.8f, Paint.White).Add(Forms.Ball(0.26f, 0.5f, pink, Paint.White, 12), new(0f, 0.7f, 0f));
-        Mesh Island(int seed) => Forms.Ground(1.7f, 0.66f, new Color(255, 226, 190), pink, cream, seed).Scatter(lolly, 5, 1.2f, away => 0.6f - 0.14f * away, seed)
+        Mesh Island(int seed) => Forms.Ground(1.7f, 0.66f, new Color(255, 226, 190), pink, cream, seed)
+            .Scatter(lolly, 5, 1.2f, away => 0.6f - 0.14f * away, seed)
             .Scatter(Forms.Ball(0.16f, 0.2f, mint, segments: 10), 5, 1.4f, away => 0.56f - 0.14f * away, seed + 2);
         return new Theme
         {
@@ -74,5 +76,6 @@ internal static class PlayThemes
     private static Mesh Ground(int seed) => Forms.Ground(1.6f, 0.52f, Paint.Sand, Paint.Grass.Darker(), Paint.Grass, seed);
 
     private static Mesh Balloons() => Forms.Pole(0.012f, 0.9f, Paint.White).Add(Forms.Ball(0.2f, 0.44f, Paint.Red, segments: 10), new(0f, 0.85f, 0f))
-        .Add(Forms.Pole(0.012f, 0.7f, Paint.White), default, new(0f, 0f, 20f)).Add(Forms.Ball(0.18f, 0.4f, Paint.Yellow, segments: 10), new(-0.26f, 0.62f, 0f));
+        .Add(Forms.Pole(0.012f, 0.7f, Paint.White), default, new(0f, 0f, 20f))
+        .Add(Forms.Ball(0.18f, 0.4f, Paint.Yellow, segments: 10), new(-0.26f, 0.62f, 0f));
 }

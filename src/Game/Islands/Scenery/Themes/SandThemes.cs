@@ -6,7 +6,8 @@ internal static class SandThemes
 
     public static Theme Beach() => new()
     {
-        Pillar = Pillars.Posts(14, 0.17f, Paint.Wood, Paint.PaleWood, rope).Add(Pillars.Top(Paint.DarkWood, Paint.Sand, Paint.White, Paint.Red), default),
+        Pillar = Pillars.Posts(14, 0.17f, Paint.Wood, Paint.PaleWood, rope)
+            .Add(Pillars.Top(Paint.DarkWood, Paint.Sand, Paint.White, Paint.Red), default),
         Islands = [PalmIsland(3, 0), PalmIsland(4, 2), PalmIsland(2, 5).Add(Parasol(), new(-0.4f, 0.35f, -0.7f))],
         Rocks = [Plants.Rock(0.6f, new Color(232, 208, 176)), Ring()],
         Sea = new Color(20, 140, 220),
@@ -19,7 +20,8 @@ internal static class SandThemes
     public static Theme Desert()
     {
         Color rock = new(226, 150, 88), sand = new(250, 212, 136);
-        Mesh Island(int seed) => Forms.Ground(1.7f, 0.8f, sand, rock.Lighter(), sand, seed).Scatter(Plants.Cactus(0.9f), 4, 1.2f, away => 0.72f - 0.2f * away, seed)
+        Mesh Island(int seed) => Forms.Ground(1.7f, 0.8f, sand, rock.Lighter(), sand, seed)
+            .Scatter(Plants.Cactus(0.9f), 4, 1.2f, away => 0.72f - 0.2f * away, seed)
             .Scatter(Plants.Rock(0.3f, rock), 4, 1.4f, away => 0.66f - 0.2f * away, seed + 1);
         Mesh pyramid = Forms.Ground(1.7f, 0.5f, sand, rock.Lighter(), sand, 3)
             .Add(new Mesh().Lathe(4, (1.15f, 0f, rock), (0f, 1.5f, sand)), new(0f, 0.35f, 0f), new(0f, 20f, 0f));
@@ -41,7 +43,8 @@ internal static class SandThemes
     public static Theme Savanna()
     {
         Color earth = new(204, 122, 70), grass = new(222, 190, 84);
-        Mesh acacia = Forms.Pole(0.07f, 1f, Paint.DarkWood, 0.04f).Add(Forms.Ball(0.62f, 0.24f, Paint.Leaf, new Color(150, 186, 70), 12), new(0f, 0.9f, 0f))
+        Mesh acacia = Forms.Pole(0.07f, 1f, Paint.DarkWood, 0.04f)
+            .Add(Forms.Ball(0.62f, 0.24f, Paint.Leaf, new Color(150, 186, 70), 12), new(0f, 0.9f, 0f))
             .Add(Forms.Ball(0.4f, 0.18f, Paint.Leaf, new Color(150, 186, 70), 12), new(0.3f, 1.06f, 0.1f));
         Mesh Island(int seed) => Forms.Ground(1.7f, 0.6f, Paint.Sand, earth, grass, seed).Scatter(acacia, 3, 1.1f, away => 0.56f - 0.12f * away, seed)
             .Scatter(Plants.Rock(0.4f, earth), 3, 1.4f, away => 0.54f - 0.12f * away, seed + 1);
@@ -62,11 +65,14 @@ internal static class SandThemes
     public static Theme Reef()
     {
         Color coral = new(255, 116, 132), violet = new(182, 112, 230);
-        Mesh Branch(Color color) => Forms.Pole(0.07f, 0.7f, color, 0.05f).Add(Forms.Ball(0.08f, 0.12f, color.Lighter(), segments: 8), new(0f, 0.64f, 0f))
-            .Add(Forms.Pole(0.05f, 0.4f, color), new(0f, 0.3f, 0f), new(0f, 0f, 48f)).Add(Forms.Pole(0.05f, 0.36f, color), new(0f, 0.2f, 0f), new(0f, 0f, -52f));
+        Mesh Branch(Color color) => Forms.Pole(0.07f, 0.7f, color, 0.05f)
+            .Add(Forms.Ball(0.08f, 0.12f, color.Lighter(), segments: 8), new(0f, 0.64f, 0f))
+            .Add(Forms.Pole(0.05f, 0.4f, color), new(0f, 0.3f, 0f), new(0f, 0f, 48f))
+            .Add(Forms.Pole(0.05f, 0.36f, color), new(0f, 0.2f, 0f), new(0f, 0f, -52f));
         Mesh Island(int seed) => Forms.Ground(1.6f, 0.4f, Paint.Sand, Paint.Sand, Paint.Sand.Lighter(), seed)
             .Scatter(Branch(coral), 5, 1.3f, away => 0.36f - 0.1f * away, seed)
-            .Scatter(Branch(violet), 4, 1.2f, away => 0.36f - 0.1f * away, seed + 2).Scatter(Branch(Paint.Orange), 3, 1.4f, away => 0.36f - 0.1f * away, seed + 4);
+            .Scatter(Branch(violet), 4, 1.2f, away => 0.36f - 0.1f * away, seed + 2)
+            .Scatter(Branch(Paint.Orange), 3, 1.4f, away => 0.36f - 0.1f * away, seed + 4);
         return new Theme
         {
             Pillar = Pillars.Posts(12, 0.2f, coral, coral.Lighter()).Around(Forms.Ball(0.16f, 0.3f, violet, violet.Lighter(), 8), 9, 0.72f, -1.75f)
@@ -101,7 +107,8 @@ internal static class SandThemes
     }
 
     private static Mesh PalmIsland(int palms, int seed) =>
-        Forms.Ground(1.6f, 0.46f, Paint.Sand, Paint.Sand, Paint.Sand.Lighter(), seed).Scatter(Plants.Palm(1.4f), palms, 1f, away => 0.4f - 0.1f * away, seed)
+        Forms.Ground(1.6f, 0.46f, Paint.Sand, Paint.Sand, Paint.Sand.Lighter(), seed)
+            .Scatter(Plants.Palm(1.4f), palms, 1f, away => 0.4f - 0.1f * away, seed)
             .Scatter(Plants.Bush(0.3f), 4, 1.2f, away => 0.38f - 0.1f * away, seed + 2);
 
     private static Mesh Parasol() => Forms.Pole(0.02f, 0.9f, Paint.White)

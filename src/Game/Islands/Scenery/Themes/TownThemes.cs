@@ -8,9 +8,9 @@ internal static class TownThemes
     {
         Mesh buoy = new Mesh().Lathe(14, (0.2f, -0.3f, Paint.Red), (0.3f, 0f, Paint.Red),
             (0.26f, 0.16f, Paint.White), (0.1f, 0.5f, Paint.Red), (0f, 0.52f, Paint.White));
-        Mesh lighthouse = Quay(1).Add(Solids.Drum(0.4f, 0.5f, Paint.White, 0.36f), new(0f, 0.5f, 0f)).Add(Solids.Drum(0.36f, 0.5f, Paint.Red, 0.3f), new(0f, 1f, 0f))
-            .Add(Solids.Drum(0.3f, 0.4f, Paint.White, 0.27f), new(0f, 1.5f, 0f)).Add(Solids.Drum(0.2f, 0.24f, Paint.Light), new(0f, 1.9f, 0f))
-            .Add(Houses.Spire(0.24f, 0.4f, Paint.Red), new(0f, 2.14f, 0f));
+        Mesh lighthouse = Quay(1).Add(Solids.Drum(0.4f, 0.5f, Paint.White, 0.36f), new(0f, 0.5f, 0f))
+            .Add(Solids.Drum(0.36f, 0.5f, Paint.Red, 0.3f), new(0f, 1f, 0f)).Add(Solids.Drum(0.3f, 0.4f, Paint.White, 0.27f), new(0f, 1.5f, 0f))
+            .Add(Solids.Drum(0.2f, 0.24f, Paint.Light), new(0f, 1.9f, 0f)).Add(Houses.Spire(0.24f, 0.4f, Paint.Red), new(0f, 2.14f, 0f));
         return new Theme
         {
             Pillar = Pillars.Barrel(Paint.Wood, Paint.Blue).Add(Pillars.Top(Paint.Navy, Paint.PaleWood, Paint.White, Paint.Red), default),
@@ -24,7 +24,8 @@ internal static class TownThemes
     public static Theme OldTown() => new()
     {
         Pillar = Bricks().Add(Pillars.Top(Paint.Red, plaster, Paint.White, Paint.Blue), default),
-        Islands = [Village(Quay(0), plaster, Paint.Red), Village(Quay(2), Paint.Yellow.Lighter(), brick), Village(Quay(5), Paint.Pink.Lighter(), Paint.Red)],
+        Islands = [Village(Quay(0), plaster, Paint.Red), Village(Quay(2), Paint.Yellow.Lighter(), brick),
+            Village(Quay(5), Paint.Pink.Lighter(), Paint.Red)],
         Rocks = [Plants.Rock(0.7f), Swan()],
         Sky = new Color(84, 164, 226),
         Haze = new Color(255, 236, 210),
@@ -38,7 +39,8 @@ internal static class TownThemes
             .Add(Forms.Pole(0.07f, 0.3f, Paint.Ink), new(0.9f, 0.96f, 0.24f)).Scatter(Plants.Tree(height: 0.8f), 3, 0.6f, _ => 0.52f, seed);
         return new Theme
         {
-            Pillar = Bricks().Around(Forms.Pole(0.06f, 2f, Paint.Slate), 6, 0.8f, -2.3f).Add(Pillars.Top(Paint.Slate, Paint.Stone, Paint.White, Paint.Red), default),
+            Pillar = Bricks().Around(Forms.Pole(0.06f, 2f, Paint.Slate), 6, 0.8f, -2.3f)
+                .Add(Pillars.Top(Paint.Slate, Paint.Stone, Paint.White, Paint.Red), default),
             Islands = [Rails(0), Village(Quay(3), plaster, Paint.Slate), Rails(5)],
             Rocks = [Plants.Rock(0.8f, Paint.Slate.Lighter())],
             Sea = new Color(28, 116, 160),
@@ -89,7 +91,8 @@ internal static class TownThemes
             .Add(house, new(0.3f, 0.44f, -0.6f), new(0f, 80f, 0f), 0.9f).Scatter(Plants.Tree(height: 0.7f), 4, 1.5f, _ => 0.36f, 3);
     }
 
-    private static Mesh Swan() => Forms.Ball(0.2f, 0.24f, Paint.White, segments: 10).Add(Forms.Pole(0.035f, 0.26f, Paint.White), new(0.16f, 0.14f, 0f))
+    private static Mesh Swan() => Forms.Ball(0.2f, 0.24f, Paint.White, segments: 10)
+        .Add(Forms.Pole(0.035f, 0.26f, Paint.White), new(0.16f, 0.14f, 0f))
         .Add(Forms.Ball(0.06f, 0.1f, Paint.White, segments: 8), new(0.17f, 0.38f, 0f))
         .Add(Forms.Ball(0.025f, 0.04f, Paint.Orange, segments: 6), new(0.24f, 0.4f, 0f));
 }

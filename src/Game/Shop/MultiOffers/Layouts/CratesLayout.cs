@@ -53,7 +53,8 @@ internal abstract class ExchangeLayout(string title, string words, string pictur
 }
 
 [Asset("seasonalOfferPopup")]
-internal sealed class StarExchangeLayout() : ExchangeLayout("Star exchange", "Doubles become card stars. Here they become cards again.", Currencies.BLUE_STARS);
+internal sealed class StarExchangeLayout() : ExchangeLayout(
+    "Star exchange", "Doubles become card stars. Here they become cards again.", Currencies.BLUE_STARS);
 
 [Asset("animal_challenge_offer_popup")]
 internal sealed class TokenTradeLayout() : ExchangeLayout("Paws for sale", "A few steps closer to your new friend.", Currencies.ANIMAL_TOKENS);

@@ -176,7 +176,8 @@ public sealed partial class MultiOfferPopup
         }
 
         UpdateItemsIsAffordable();
-        if (grandPrizePanel.Exists() && grandPrizeItem != null && !IsSoldOut(grandPrizeItem) && SectionsToTake.TrueForAll(item => NumberOf(item, "usages") > 0))
+        if (grandPrizePanel.Exists() && grandPrizeItem != null && !IsSoldOut(grandPrizeItem)
+            && SectionsToTake.TrueForAll(item => NumberOf(item, "usages") > 0))
             await (grandPrizeUnlocking = grandPrizePanel.ShowUnlocking());
     }
 

@@ -120,7 +120,8 @@ public sealed partial class MultiOfferPopup : CommercialPopup
             return LockReason.Limit;
 
         int section = Find(view) is { } item ? NumberOf(item, "section_id") : 0;
-        return multiOfferItems.Exists(other => Is(other, "is_blocker") && other.GetValueOrDefault("unblock_items") is List<int> opened && opened.Contains(section))
+        return multiOfferItems.Exists(other => Is(other, "is_blocker")
+                && other.GetValueOrDefault("unblock_items") is List<int> opened && opened.Contains(section))
             ? LockReason.Key : LockReason.Order;
     }
 
@@ -171,7 +172,8 @@ public sealed partial class MultiOfferPopup : CommercialPopup
         if (!availability.Exists())
             return;
 
-        (int limit, int used) = Is(multiOfferItems[0], "is_limited_purchase_amount") ? (NumberOf(multiOfferItems[0], "purchase_limit"), totalPurchases)
+        (int limit, int used) = Is(multiOfferItems[0], "is_limited_purchase_amount")
+            ? (NumberOf(multiOfferItems[0], "purchase_limit"), totalPurchases)
             : Is(multiOfferItems[^1], "is_sequential") ? (NumberOf(multiOfferItems[^1], "availability"), offerUsages) : (0, 0);
         availability.Text = $"{Math.Max(0, limit - used)}/{limit} left";
         availability.SceneObject.SetActive(limit > 1);

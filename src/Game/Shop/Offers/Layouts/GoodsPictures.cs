@@ -27,7 +27,8 @@ internal static class GoodsPictures
         else
             place.Lay(kind, size, heaped.Contains(kind)).ForEach(each => each.PictureId("currency_sprite"));
 
-        prize.tooltipButton = place.RoundButton(Look.Info, MathF.Max(SMALLEST_BUTTON, size * 0.3f)).At(Spot.TopRight, -size * 0.1f, -size * 0.06f).Hidden();
+        prize.tooltipButton = place.RoundButton(Look.Info, MathF.Max(SMALLEST_BUTTON, size * 0.3f))
+            .At(Spot.TopRight, -size * 0.1f, -size * 0.06f).Hidden();
 
         Label amount = root.Text("", Look.BigNumber);
         card.txt = amount.With<TextHolder>();
@@ -57,11 +58,13 @@ internal static class GoodsPictures
     /// <summary>Shows all kinds of prizes side by side.</summary>
     /// <param name="layout">Creates the layout for one kind.</param>
     /// <param name="lineGap">If it is negative, each line covers the end of the previous one.</param>
-    public static PrizePanel Stock(this Rect place, Func<string, ILayout<PrizePanelItem>> layout, int longestLine = 3, float gap = 0f, float lineGap = 0f)
+    public static PrizePanel Stock(
+        this Rect place, Func<string, ILayout<PrizePanelItem>> layout, int longestLine = 3, float gap = 0f, float lineGap = 0f)
     {
         PrizePanel panel = place.With<PrizePanel>();
         panel.shelf = place.Lines(longestLine, gap, lineGap);
-        panel.items = [.. ((string[])[STEPS, COINS, GEMS, SHIELDS, ANIMAL_TOKENS]).Select(kind => new PrizePanelItemHolder { id = kind, template = layout(kind) })];
+        panel.items = [.. ((string[])[STEPS, COINS, GEMS, SHIELDS, ANIMAL_TOKENS])
+            .Select(kind => new PrizePanelItemHolder { id = kind, template = layout(kind) })];
         panel.others = layout("Gift");
         return panel;
     }

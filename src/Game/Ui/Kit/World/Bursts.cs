@@ -60,7 +60,8 @@ internal static class Bursts
     };
 
     public static Burst Bubbles { get; } = new(
-        "Bubbles", "bubble", 16, Size: 0.28f, Speed: 3.4f, Spread: 100f, Gravity: -2.6f, Drag: 2.2f, Reach: 0.35f, MinSeconds: 0.9f, MaxSeconds: 1.8f);
+        "Bubbles", "bubble", 16, Size: 0.28f, Speed: 3.4f, Spread: 100f, Gravity: -2.6f, Drag: 2.2f,
+        Reach: 0.35f, MinSeconds: 0.9f, MaxSeconds: 1.8f);
 
     public static Burst Petals { get; } = new(
         "Petals", "petal", 18, Size: 0.3f, Speed: 5.4f, Spread: 80f, Gravity: 2f, Drag: 2.4f, Reach: 0.25f, MinSeconds: 1.2f, MaxSeconds: 2.2f)
