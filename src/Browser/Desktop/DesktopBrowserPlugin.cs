@@ -52,7 +52,8 @@ public sealed class DesktopBrowserPlugin(
     {
         PACKAGE + "BrowserActivity" => new NativeCalls(CallBrowserActivity, getField: GetRunningActivity),
         PACKAGE + "AndroidCookieManager" => new NativeCalls(CallCookies),
-        "android.webkit.CookieManager" => new NativeCalls(Only("getInstance", _ => new NativeCalls(Only("getCookie", host => ReadCookies((string)host[0]!))))),
+        "android.webkit.CookieManager" =>
+            new NativeCalls(Only("getInstance", _ => new NativeCalls(Only("getCookie", host => ReadCookies((string)host[0]!))))),
         "android.widget.Toast" => new NativeCalls(Only("makeText", toast => new NativeCalls(Only("show", _ => Show((string)toast[1]!))))),
         PACKAGE + "utils.Utils" => new NativeCalls(CallUtils),
         PACKAGE + "models.Rectangle" => new NativeCalls(

@@ -207,7 +207,8 @@ internal sealed class DesktopDialog : INativeObject, IPageView
     {
         await clearing;
         return await FindCookies(host) is { Length: > 0 } cookies
-            ? string.Join("; ", cookies.Select(cookie => $"{cookie.GetProperty("name").GetString()}={cookie.GetProperty("value").GetString()}")) : null;
+            ? string.Join("; ", cookies.Select(cookie => $"{cookie.GetProperty("name").GetString()}={cookie.GetProperty("value").GetString()}"))
+            : null;
     }
 
     public Task ClearCookies(string host) => clearing = ClearCookiesAfter(clearing, host);

@@ -2,7 +2,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Kestrane.Engine;
 
-/// <summary>The vertices that the triangles of a mesh join, three for each. As long as 16 bits reach all of them, they take half the memory.</summary>
+/// <summary>The vertices that the triangles of a mesh join, three for each. As long as 16 bits reach them all, they take half the memory.</summary>
 internal sealed class MeshIndices
 {
     private const int LEAST_ROOM = 48;

@@ -27,7 +27,8 @@ public sealed class TrialAppStore(string file) : IAppStore
     {
         TrialAnswer answer = await Ask(price);
         if (answer is TrialAnswer.Cancel or TrialAnswer.Refuse)
-            throw new PaymentException(answer == TrialAnswer.Cancel ? "The player has cancelled" : "The payment was refused", answer == TrialAnswer.Cancel);
+            throw new PaymentException(
+                answer == TrialAnswer.Cancel ? "The player has cancelled" : "The payment was refused", answer == TrialAnswer.Cancel);
 
         var receipt = new StoreReceipt($"trial-{Guid.NewGuid():N}", productId, IsFromWebShop: answer == TrialAnswer.PayInWebShop);
         open.Add(receipt);

@@ -74,7 +74,8 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
     {
         string name = store.Read(nameKey);
         return Window?.ChangePassphrase(
-            name, passphrase => Ask("passphrase", new { token = AccessToken, device, sessions = sessions(), passphrase }, name)) ?? Task.CompletedTask;
+            name, passphrase => Ask("passphrase", new { token = AccessToken, device, sessions = sessions(), passphrase }, name))
+            ?? Task.CompletedTask;
     }
 
     /// <summary>Returns only the name, because the server stores no other data.</summary>

@@ -10,7 +10,8 @@ public static class CardRewards
     /// <param name="cards">The cards of the pack. A card that came twice is in the list twice.</param>
     public static Dictionary<string, long> OfPack(IReadOnlyCollection<CardGain> cards) => new()
     {
-        [Currencies.STARS] = cards.GroupBy(card => card.Id).Where(copies => copies.First().Copies == copies.Count()).Sum(copies => (long)copies.First().Rarity),
+        [Currencies.STARS] = cards.GroupBy(card => card.Id).Where(copies => copies.First().Copies == copies.Count())
+            .Sum(copies => (long)copies.First().Rarity),
         [Currencies.BLUE_STARS] = cards.Where(card => card.Copies > 1).Sum(card => (long)card.Rarity),
     };
 

@@ -4,7 +4,8 @@ namespace Kestrane.Rules;
 public static class OfferPopups
 {
     /// <summary>The popups of offers whose sections are bought one by one. Any other name leads to the first one.</summary>
-    public static readonly string[] OfSections = ["cratesPopup", "luckyCratesPopup", "seasonalOfferPopup", "animal_challenge_offer_popup", "tokenCratesPopup"];
+    public static readonly string[] OfSections =
+        ["cratesPopup", "luckyCratesPopup", "seasonalOfferPopup", "animal_challenge_offer_popup", "tokenCratesPopup"];
 
     /// <summary>The popups of all other offers. Any other name leads to the first one.</summary>
     public static readonly string[] OfGoods =

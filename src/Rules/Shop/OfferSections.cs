@@ -33,7 +33,8 @@ public static class OfferSections
     public static bool IsCompleted(IReadOnlyList<IOfferSection> allItems)
     {
         IOfferSection[] reachable = [.. allItems.Where(item => !item.IsBuyAll && !IsPermanentlyUnreachable(item, allItems))];
-        return IsBoughtAtOnce(allItems) || (reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability));
+        return IsBoughtAtOnce(allItems)
+            || (reachable.Length > 0 && reachable.All(item => item.Availability != 0 && item.Usages == item.Availability));
     }
 
     /// <summary>Whether the player has bought the section that brings all others.</summary>
@@ -118,7 +119,8 @@ public static class OfferSections
             return unlocked;
 
         IOfferSection next = sections[place + 1];
-        if (next.IsSequential && !IsClaimed(next) && !unlocked.Contains(next.SectionId) && GetActiveItemsSectionIds(allItems).Contains(next.SectionId))
+        if (next.IsSequential && !IsClaimed(next) && !unlocked.Contains(next.SectionId)
+            && GetActiveItemsSectionIds(allItems).Contains(next.SectionId))
             unlocked.Add(next.SectionId);
         return unlocked;
     }

@@ -20,7 +20,8 @@ internal sealed class Splash : IDisposable
     public Splash(string assets) => reading = Task.Run(() => Read(Path.Combine(assets, "drawings", "splash.svg")));
 
     /// <summary>Begins to paint it for a window of that size, in pixels.</summary>
-    public void Paint(Vector2 window) => painting = Task.Run(async () => await reading is { } drawing ? Paint(drawing.Picture, drawing.Size, window) : null);
+    public void Paint(Vector2 window) =>
+        painting = Task.Run(async () => await reading is { } drawing ? Paint(drawing.Picture, drawing.Size, window) : null);
 
     /// <summary>Shows the splash in a window that nothing has drawn to yet. False when that isn't possible.</summary>
     public bool ShowIn(nint window)

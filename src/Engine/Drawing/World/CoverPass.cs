@@ -13,7 +13,8 @@ internal sealed class CoverPass : IDisposable
         copy = ShaderEffect.Load(device, "cover/copy");
 
         // One triangle that reaches beyond the picture covers it without a seam.
-        corners = new(device, new VertexDeclaration(new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0)), 3, BufferUsage.WriteOnly);
+        corners = new(device, new VertexDeclaration(
+            new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0)), 3, BufferUsage.WriteOnly);
         corners.SetData([new Vector2(-1f, -1f), new Vector2(-1f, 3f), new Vector2(3f, -1f)]);
     }
 

@@ -69,7 +69,8 @@ internal sealed class WorldShader : IDisposable
         tint?.SetValue(material.Color.ToVector4());
         nearColor?.SetValue(material.GetColor(Material.NEAR_COLOR, background).ToVector4());
         fogColor?.SetValue(material.GetColor(Material.FOG_COLOR, background).ToVector4());
-        finish?.SetValue(new Xna.Vector4(material.GetNumber(Material.SHINE, 0.12f), material.GetNumber(Material.GLOW), material.GetNumber(Material.STARS), 0f));
+        finish?.SetValue(new Xna.Vector4(
+            material.GetNumber(Material.SHINE, 0.12f), material.GetNumber(Material.GLOW), material.GetNumber(Material.STARS), 0f));
         textureShift?.SetValue(new Xna.Vector4(material.TextureOffset.X, material.TextureOffset.Y, 0f, 0f));
         if (picture is not null)
             texture?.SetValue(picture);

@@ -210,7 +210,8 @@ public sealed class DuelRules(DuelTerms terms, Random random, Func<DuelParticipa
 
     private DuelBotDto MakeBot(DuelProgress progress, DateTimeOffset start, DateTimeOffset end)
     {
-        double chance = terms.BeginsEasily && progress.DuelsPlayed == 1 ? 0d : terms.StrongRivals[Math.Min(progress.Wins, terms.StrongRivals.Count - 1)];
+        double chance = terms.BeginsEasily && progress.DuelsPlayed == 1
+            ? 0d : terms.StrongRivals[Math.Min(progress.Wins, terms.StrongRivals.Count - 1)];
         bool isStrong = random.NextDouble() < chance;
         double seconds = (end - start).TotalSeconds;
 
