@@ -149,7 +149,8 @@ public class CorrectedClockShould
     [Fact]
     public async Task ForgetABoostThatBeganInTheFuture()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace("[3, 3, 4, 4, 5]", "[3600]", StringComparison.Ordinal));
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
+            .Replace("[3, 3, 4, 4, 5]", "[3600]", StringComparison.Ordinal));
         TestPlayer player = await server.LogIn();
         var building = new { ItemId = "island_1_item_1" };
         await player.Call("PurchaseAndBuildItem", building);
@@ -257,7 +258,8 @@ public class CorrectedClockShould
             await player.Call("GetDuelState");
             string[] own = [.. server.Get<TimedEvents>().All.SelectMany(known => known.OwnCurrencies)];
             return (JsonSerializer.Serialize(all, new JsonSerializerOptions { WriteIndented = true }),
-                await server.Look(player, record => record.Balances.All().Where(amount => own.Contains(amount.Key) && amount.Value != 0).OrderBy(amount => amount.Key).ToDictionary()));
+                await server.Look(player, record => record.Balances.All()
+                    .Where(amount => own.Contains(amount.Key) && amount.Value != 0).OrderBy(amount => amount.Key).ToDictionary()));
         }
     }
 
@@ -290,7 +292,8 @@ public class CorrectedClockShould
         }
         server.Clock.AdjustTime(start);
         await Visit();
-        string[] wanted = [.. (await server.Look(player, record => server.Get<KnownCards>().Running(record).ToArray())).SelectMany(set => set.Cards).Select(card => card.Id)];
+        string[] wanted = [.. (await server.Look(player, record => server.Get<KnownCards>().Running(record).ToArray()))
+            .SelectMany(set => set.Cards).Select(card => card.Id)];
         Assert.Equal(wanted.Order(), (await server.Look(player, CardCopies.All)).Keys.Order());
 
         async Task Visit()

@@ -302,8 +302,10 @@ public class DatabaseShould
         "another program's" => Write("PRAGMA user_version = 3; CREATE TABLE songs (title TEXT)"),
         "without tables" => Write("VACUUM"),
         "overwritten" => [.. content[..(content.Length / 2)], .. new byte[4096], .. content[(content.Length / 2 + 4096)..]],
-        "one letter of a column" => Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(content).Replace("display_name", "eisplay_name", StringComparison.Ordinal)),
-        "one letter of a reference" => Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(content).Replace("REFERENCES accounts", "REFERENCES eccounts", StringComparison.Ordinal)),
+        "one letter of a column" => Encoding.Latin1.GetBytes(
+            Encoding.Latin1.GetString(content).Replace("display_name", "eisplay_name", StringComparison.Ordinal)),
+        "one letter of a reference" => Encoding.Latin1.GetBytes(
+            Encoding.Latin1.GetString(content).Replace("REFERENCES accounts", "REFERENCES eccounts", StringComparison.Ordinal)),
         "one bit of its format" => Turn(content, place: 18),
         "one bit of its version" => Turn(content, place: 61),
         _ => null,

@@ -69,7 +69,8 @@ public class GateShould
         string body = ada.Token[..ada.Token.LastIndexOf('.')];
 
         TestPlayer thief = await server.LogIn("thief", JsonSerializer.Serialize(new { device_id = body }));
-        string hidden = JsonDocument.Parse(Base64Url.DecodeFromChars(thief.Token.Split('.')[1])).RootElement.GetProperty("vrs").GetProperty("device_id").GetString()!;
+        string hidden = JsonDocument.Parse(Base64Url.DecodeFromChars(thief.Token.Split('.')[1]))
+            .RootElement.GetProperty("vrs").GetProperty("device_id").GetString()!;
         (int status, _) = await server.Send("GET", "/v2/account", $"Bearer {body}.{hidden.Split('.')[^1]}");
         Assert.Equal(401, status);
     }

@@ -70,7 +70,8 @@ public class HostedAccountShould
         await Call(server, "GetInventory", new { }, player.Token, status: 400);
     }
 
-    private static async Task<JsonElement> Call(RunningServer server, string call, object request, string? ticket = null, int status = 200, string? key = null)
+    private static async Task<JsonElement> Call(
+        RunningServer server, string call, object request, string? ticket = null, int status = 200, string? key = null)
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, "/hosted/" + call) { Content = JsonContent.Create(request) };
         message.Headers.Add("Authorization", key ?? server.KeyHeader);

@@ -66,7 +66,8 @@ public class NewcomersShould
         }
 
         async Task<int> Join(string device, string? inviter = null, string? proof = null) => (await server.Send(
-            "POST", "/hosted/LoginWithDevice", server.KeyHeader, JsonSerializer.Serialize(new { DeviceId = device, Inviter = inviter, Proof = proof }))).Status;
+            "POST", "/hosted/LoginWithDevice", server.KeyHeader,
+            JsonSerializer.Serialize(new { DeviceId = device, Inviter = inviter, Proof = proof }))).Status;
     }
 
     [Theory]

@@ -155,7 +155,8 @@ public class ProceduresShould
     /// else the call says.
     /// </summary>
     [Theory]
-    [InlineData("transactions", "", """[{"Id":"old","Answer":["a card"]}]""", "GrantCardPack", """{"pack_id":"x","transaction_id":"old"}""", "a card")]
+    [InlineData("transactions", "", """[{"Id":"old","Answer":["a card"]}]""",
+        "GrantCardPack", """{"pack_id":"x","transaction_id":"old"}""", "a card")]
     [InlineData("turns", "", """[{"Id":"old","Reply":{"next_items":[],"bar":7},"Bet":2,"Steps":17}]""",
         "ProcessTurn", """{"transaction_id":"old","bet":2}""", "\"bar\":7")]
     [InlineData("receipts", "old", """{"loyalty_reward":{"loyalty_points":7,"redeem_points":8}}""", "GrantStorePurchase",
@@ -193,7 +194,8 @@ public class ProceduresShould
     {
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn();
-        string[] hostile = ["null", "-1", "2147483647", "9223372036854775807", "\"\"", "\"\\u0000\"", $"\"{new string('x', 100_000)}\"", "[null]", "[{}]", "{}"];
+        string[] hostile =
+            ["null", "-1", "2147483647", "9223372036854775807", "\"\"", "\"\\u0000\"", $"\"{new string('x', 100_000)}\"", "[null]", "[{}]", "{}"];
 
         foreach (MethodInfo method in typeof(ServerHost).Assembly.GetTypes().SelectMany(type => type.GetMethods()))
         {
@@ -212,7 +214,8 @@ public class ProceduresShould
         }
 
         Assert.Empty(server.Log.Lines);
-        Assert.InRange(await server.Look(player, record => record.Store.Value<long>("SELECT max(length(key) + length(json)) FROM documents")), 1, 20_000);
+        Assert.InRange(await server.Look(player, record =>
+            record.Store.Value<long>("SELECT max(length(key) + length(json)) FROM documents")), 1, 20_000);
     }
 
     /// <summary>The fields of a request, each with a valid value.</summary>

@@ -37,7 +37,8 @@ internal sealed class RawSocket : IDisposable
         WebSocketReceiveResult part;
         do
         {
-            part = await socket.ReceiveAsync(new ArraySegment<byte>(buffer, count, buffer.Length - count), CancellationToken.None).WaitAsync(RealTime.Patience);
+            part = await socket.ReceiveAsync(new ArraySegment<byte>(buffer, count, buffer.Length - count), CancellationToken.None)
+                .WaitAsync(RealTime.Patience);
             count += part.Count;
         }
         while (!part.EndOfMessage);

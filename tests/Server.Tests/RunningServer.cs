@@ -42,12 +42,20 @@ public sealed class RunningServer : IAsyncDisposable
     public string Folder => folder;
 
     /// <param name="changeContent">Gets the path and text of each content file, and returns the text to use. It has to change at least one.</param>
-    /// <param name="hasOwnContent">Whether the content is copied into the folder "content" of <see cref="Folder"/>, where the test can add to it.</param>
+    /// <param name="hasOwnContent">
+    /// Whether the content is copied into the folder "content" of <see cref="Folder"/>, where the test can add to it.
+    /// </param>
     public static async Task<RunningServer> Start(
         bool isForDevelopers = false, Func<string, string, string>? changeContent = null, bool hasOwnContent = false, bool isShared = false,
         bool takesTrialMoney = false, string? addressHeader = null)
     {
-        var server = new RunningServer { isForDevelopers = isForDevelopers, isShared = isShared, takesTrialMoney = takesTrialMoney, addressHeader = addressHeader };
+        var server = new RunningServer
+        {
+            isForDevelopers = isForDevelopers,
+            isShared = isShared,
+            takesTrialMoney = takesTrialMoney,
+            addressHeader = addressHeader,
+        };
         server.ExpectsErrors = hasOwnContent || changeContent != null;
         try
         {

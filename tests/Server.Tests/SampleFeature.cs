@@ -52,7 +52,9 @@ internal sealed class SampleFeature(Notifications notifications) : IMatchHost, I
 
     [Procedure("Sample.Greet")]
     public void Greet(PlayerSession player, SampleText receiver) =>
-        notifications.Send(player.Players.Find(receiver.Text) ?? throw Refusal.Invalid("There is no such player"), NotificationId.FriendshipRequested, new { from = player.Id, word = receiver.Word }, sender: player);
+        notifications.Send(
+            player.Players.Find(receiver.Text) ?? throw Refusal.Invalid("There is no such player"), NotificationId.FriendshipRequested,
+            new { from = player.Id, word = receiver.Word }, sender: player);
 
     public object? Join(PlayerSession player, string match) => match == MATCH ? new { coins = player.Balances[COINS] } : null;
 

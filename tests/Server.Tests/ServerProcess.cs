@@ -23,7 +23,10 @@ internal sealed class ServerProcess : IDisposable
     public async Task Start()
     {
         string program = typeof(ServerHost).Assembly.Location;
-        var start = new ProcessStartInfo("dotnet", [program, "--port", port.ToString(), "--data", folder, .. arguments]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [program, "--port", port.ToString(), "--data", folder, .. arguments])
+        {
+            RedirectStandardOutput = true,
+        };
         // Services often run as a user without a home folder.
         start.Environment["HOME"] = "/dev/null/none";
         if (Key != null)

@@ -137,7 +137,8 @@ public class WireShould
         Token inner = tokens.Read(player.Token, Token.ENTER);
         string own = "Bearer " + player.Token;
         string expired = "Bearer " + tokens.Sign(inner with { Expires = TimeProvider.System.GetUtcNow().ToUnixTimeSeconds() - 1 });
-        string forged = $"Bearer {tokens.Sign(inner with { Player = "other" }).Split('.')[..2].Aggregate((a, b) => $"{a}.{b}")}.{player.Token.Split('.')[2]}";
+        string forged = $"Bearer {tokens.Sign(inner with { Player = "other" }).Split('.')[..2].Aggregate((a, b) => $"{a}.{b}")}"
+            + $".{player.Token.Split('.')[2]}";
         string ofNobody = "Bearer " + tokens.Sign(inner with { Player = "deleted" });
         string login = "/v2/account/authenticate/device?create=true&";
         string turn = "/v2/rpc/Sample.Turn";

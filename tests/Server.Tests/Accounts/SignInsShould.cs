@@ -45,7 +45,8 @@ public class SignInsShould
         foreach (string device in devices)
             await server.LogIn(device);
 
-        int[] answers = await Task.WhenAll(devices.SelectMany(device => Enumerable.Repeat(device, 8)).Select(device => Enter(server, device, "Ada", "a guess")));
+        int[] answers = await Task.WhenAll(devices.SelectMany(device => Enumerable.Repeat(device, 8))
+            .Select(device => Enter(server, device, "Ada", "a guess")));
         Assert.Equal((20, 12), (answers.Count(status => status == 400), answers.Count(status => status == 429)));
         Assert.Equal(200, await Enter(server, "ada", "Ada", PASSPHRASE));
     }
@@ -92,12 +93,15 @@ public class SignInsShould
 
         // Links from before there were accounts store a hash of the token itself.
         await server.Change(old, player => player.Store.Execute(
-            "INSERT INTO identities VALUES ('facebook', lower(hex(?1)), ?2)", System.Security.Cryptography.SHA256.HashData("genuine old token"u8), player.Id));
+            "INSERT INTO identities VALUES ('facebook', lower(hex(?1)), ?2)",
+            System.Security.Cryptography.SHA256.HashData("genuine old token"u8), player.Id));
         Assert.Equal(old.Id, await FindPlayer(server, "genuine old token"));
 
         // A new passphrase ends all other tokens: they no longer log in, and can't be linked.
         string third = await Ask(server, "passphrase", new { Token = first, Passphrase = "nine white storks" });
-        Assert.Equal([ada.Id, null, null], [await FindPlayer(server, third), await FindPlayer(server, second), await FindPlayer(server, "furrowmint.invented")]);
+        Assert.Equal(
+            [ada.Id, null, null],
+            [await FindPlayer(server, third), await FindPlayer(server, second), await FindPlayer(server, "furrowmint.invented")]);
         Assert.Equal(400, (await server.Send("POST", "/v2/account/link/facebook", "Bearer " + old.Token, $$"""{"token":"{{second}}"}""")).Status);
         Assert.Equal(400, (await Send(server, "passphrase", new { Token = second, Passphrase = "of the thief" })).Status);
         Assert.Equal(400, await Enter(server, "old", "Ada", PASSPHRASE));
@@ -139,8 +143,8 @@ public class SignInsShould
     }
 
     /// <summary>
-    /// "accounts.zip" holds the data of three players as an earlier version has written them: Ada with an account on two devices, Cleo, who had signed
-    /// out, and a guest. It never changes.
+    /// "accounts.zip" holds the data of three players as an earlier version has written them: Ada with an account on two devices, Cleo, who had
+    /// signed out, and a guest. It never changes.
     /// </summary>
     [Theory]
     [InlineData("123d25a830c191e22e0ea1e0c193948f", "Ada")]
@@ -175,7 +179,8 @@ public class SignInsShould
         using RawSocket line = await RawSocket.Connect(server, thief);
 
         string away = await SignIn(server, "home", "Ada");
-        await Ask(server, "passphrase", new { Token = away, Passphrase = "nine white storks", Device = "new home", Sessions = new[] { ada.Token, ticket } });
+        await Ask(server, "passphrase",
+            new { Token = away, Passphrase = "nine white storks", Device = "new home", Sessions = new[] { ada.Token, ticket } });
         Assert.Equal((200, 401), ((await ada.TryCall("GetFriends")).Status, (await thief.TryCall("GetFriends")).Status));
         Assert.Equal((200, 400), ((await Hosted("GetInventory", ticket, new { })).Status, (await Hosted("GetInventory", stolen, new { })).Status));
         Assert.Equal((200, 401), (await Renew(ada), await Renew(thief)));
@@ -216,7 +221,8 @@ public class SignInsShould
         for (int number = 0; number < 120; number++)
         {
             player = await server.LogIn("script");
-            Assert.Equal(200, (await server.Send("POST", "/v2/session/logout", "Bearer " + player.Token, $$"""{"refresh_token":"{{player.RefreshToken}}"}""")).Status);
+            Assert.Equal(200, (await server.Send(
+                "POST", "/v2/session/logout", "Bearer " + player.Token, $$"""{"refresh_token":"{{player.RefreshToken}}"}""")).Status);
             Assert.Equal(401, (await player.TryCall("GetFriends")).Status);
         }
         Assert.Equal(50, await server.Look(player, record => record.Store.Value<long>("SELECT count(*) FROM ended_logins")));

@@ -43,7 +43,8 @@ public class ActionsShould
     {
         var won = new { itemId = "CN", amount = 5 };
         JsonElement reply = await player.Call<JsonElement>(
-            "ProcessTurn", new { transaction_id = Guid.NewGuid(), bet, collectables = new[] { new { itemId = found } }, vc = found == null ? null : won });
+            "ProcessTurn",
+            new { transaction_id = Guid.NewGuid(), bet, collectables = new[] { new { itemId = found } }, vc = found == null ? null : won });
         return reply.TryGetProperty("turns_heard", out JsonElement heard) ? heard.GetInt32() : null;
     }
 }

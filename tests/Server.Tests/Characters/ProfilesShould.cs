@@ -38,7 +38,8 @@ public class ProfilesShould
     public async Task CheckNamesByTheContentsPattern(string nickname, bool isTaken)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
-            name.EndsWith("title-data.json", StringComparison.Ordinal) ? Regex.Replace(text, """"regex": "[^"]*"""", """"regex": "[a-z]{2}"""") : text);
+            name.EndsWith("title-data.json", StringComparison.Ordinal)
+                ? Regex.Replace(text, """"regex": "[^"]*"""", """"regex": "[a-z]{2}"""") : text);
         TestPlayer player = await server.LogIn();
         (int status, _) = await player.TryCall("UpdateProfile", new { avatarKey = "Avatar/fox", nickname, isFree = true });
         Assert.Equal(isTaken, status == 200);

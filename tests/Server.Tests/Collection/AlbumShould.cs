@@ -51,7 +51,8 @@ public sealed class AlbumShould : IAsyncLifetime
             FormattableString.Invariant($"<td>{rarity.Key} stars?</td><td>{rarity.Value}%</td><td>{rules.ChaseOdds[rarity.Key]}%</td>"), page));
         Assert.Matches($"{rules.Packs["pack_1"]} cards, .* {rules.Packs["pack_2"]} and .* {rules.Packs["pack_3"]}\\.", page);
         Assert.Matches(
-            $"{rules.NewCards} of 100 are surely new.*\n.* after {rules.DullPacks["pack_1"]} without one.*\n.*{rules.ChaseCards} of 100 cards belong.* {rules.Jokers} of 100 is a joker",
+            $"{rules.NewCards} of 100 are surely new.*\n.* after {rules.DullPacks["pack_1"]} without one.*\n"
+                + $".*{rules.ChaseCards} of 100 cards belong.* {rules.Jokers} of 100 is a joker",
             page);
     }
 
@@ -279,7 +280,8 @@ public sealed class AlbumShould : IAsyncLifetime
             await server.Change(player, record => server.Get<NeighbourCards>().OnLogin(record, new Dictionary<string, string>()));
             if (day == 1)
                 await player.Call("SendAlbumCard", new { set_id = card.SetId, card_id = card.Id, receiver_user_id = neighbour.Id });
-            Assert.Equal(day == 0 ? 1 : 0, (await server.Look(player, server.Get<CardTrades>().Entries)).Count(entry => entry.Value.Action == "send"));
+            Assert.Equal(
+                day == 0 ? 1 : 0, (await server.Look(player, server.Get<CardTrades>().Entries)).Count(entry => entry.Value.Action == "send"));
         }
     }
 

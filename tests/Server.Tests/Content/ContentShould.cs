@@ -33,7 +33,8 @@ public class ContentShould
         ];
         Assert.All(items, id => Assert.True(catalog.Has(id), id));
 
-        Outcome[] scripted = [.. script.Steps.Concat(tutorial.States).SelectMany(step => step.Outcomes).Where(outcome => outcome.Type == "collectable")];
+        Outcome[] scripted = [.. script.Steps.Concat(tutorial.States).SelectMany(step => step.Outcomes)
+            .Where(outcome => outcome.Type == "collectable")];
         Assert.Equal(Raids(script.Steps), (script.Raids.Attacks.Count, script.Raids.Steals.Count));
         Assert.Equal(Raids(tutorial.States), (tutorial.Attacks.Count, tutorial.Steals.Count));
         string[] pillars =
@@ -131,7 +132,8 @@ public class ContentShould
             Assert.All(opponents, opponent =>
             {
                 Neighbour known = neighbours.Single(neighbour => neighbour.Id == opponent.Groups[1].Value);
-                Assert.Equal((known.Name, known.Avatar, known.Avatar), (opponent.Groups[2].Value, opponent.Groups[3].Value, opponent.Groups[4].Value));
+                Assert.Equal(
+                    (known.Name, known.Avatar, known.Avatar), (opponent.Groups[2].Value, opponent.Groups[3].Value, opponent.Groups[4].Value));
             });
         }
     }

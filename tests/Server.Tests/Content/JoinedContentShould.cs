@@ -42,7 +42,8 @@ public sealed class JoinedContentShould : IDisposable
     public void NameTheFileThatIsWrong(string text)
     {
         Write("dice/offers.json", text);
-        Assert.Contains(Path.Combine("dice", "offers.json"), Assert.Throws<InvalidDataException>(() => new Content(folder).Get<Offers>("offers")).Message);
+        Assert.Contains(
+            Path.Combine("dice", "offers.json"), Assert.Throws<InvalidDataException>(() => new Content(folder).Get<Offers>("offers")).Message);
     }
 
     private void Write(string file, string text)

@@ -17,11 +17,13 @@ public sealed class OtherContentShould
         ["dice/store.json"] = "[",
         ["news/store.json"] = """
             [
-                { "id": "odd", "event": "Regatta" }, { "id": "foreign", "bundle_id": "pack_1", "price": { "XX": 3 } }, { "id": "dear", "price": "much" },
+                { "id": "odd", "event": "Regatta" }, { "id": "foreign", "bundle_id": "pack_1", "price": { "XX": 3 } },
+                { "id": "dear", "price": "much" },
                 { "id": "unpaid", "type": "pack", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GN": 1 } } },
                 { "id": "safe", "type": "pack", "price": { "GM": 5 }, "prize_bundle": { "virtual_currencies": { "SH": 1 } } },
                 { "id": "twice", "type": "pack", "prize_bundle": { "bundle_id": "steps_50", "virtual_currencies": { "GM": 1, "ST": 5 } } },
-                { "id": "empty", "bundle_id": "a castle" }, { "bundle_id": "pack_1" }, { "id": "fine", "bundle_id": "pack_1", "triggers": [{ "id": "SetComplete" }, { "id": "SetCompleted" }] }
+                { "id": "empty", "bundle_id": "a castle" }, { "bundle_id": "pack_1" },
+                { "id": "fine", "bundle_id": "pack_1", "triggers": [{ "id": "SetComplete" }, { "id": "SetCompleted" }] }
             ]
             """
     };
@@ -29,10 +31,13 @@ public sealed class OtherContentShould
     [Fact]
     public async Task LeaveOutOnlyBrokenRecords()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => faults.GetValueOrDefault(file.Replace('\\', '/'), text));
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
+            faults.GetValueOrDefault(file.Replace('\\', '/'), text));
         foreach (string problem in (string[])[
-            "folder dice are left out. dice/catalog.json", "folder trail are left out. trail/title-data.json", "missions/event.json", "rush/event.json: There is no \"base_config\"", "pass/event.json", "wheel.json", "dice/store.json",
-            "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ", "empty: There is no item \"a castle\"",
+            "folder dice are left out. dice/catalog.json", "folder trail are left out. trail/title-data.json",
+            "missions/event.json", "rush/event.json: There is no \"base_config\"", "pass/event.json", "wheel.json", "dice/store.json",
+            "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ",
+            "empty: There is no item \"a castle\"",
             "unpaid: There is no currency \"GN\"", "safe: \"SH\" can't always be given",
             "twice: \"ST\" is in \"steps_50\" and named beside it",
             "There is no id", "fine: The moment \"SetCompleted\" never comes"])
@@ -42,7 +47,8 @@ public sealed class OtherContentShould
         await server.Change(player, session => session.Level = 20);
         Assert.Equal(
             ["DailyMissionsGae", "SeasonalAlbums"],
-            (await player.Pull(["Dice", "Trail", "DailyMissions", "DailyMissionsGae", "IslandRush", "SeasonPass", "SeasonalAlbums"], "AppLoad")).Keys.Order());
+            (await player.Pull(
+                ["Dice", "Trail", "DailyMissions", "DailyMissionsGae", "IslandRush", "SeasonPass", "SeasonalAlbums"], "AppLoad")).Keys.Order());
 
         Assert.False(server.Get<EventFrame>().Content.IsLeftOut("market/event"), "Markets are left out for other events' offers");
 
@@ -69,7 +75,8 @@ public sealed class OtherContentShould
     /// <summary>Players would find these faults only in the middle of the event, and be stuck there.</summary>
     [Theory]
     [InlineData("Trail", "\"type\": \"double\"", "\"type\": \"triple\"", "no places of the type \"triple\"")]
-    [InlineData("Trail", "\"5\": { \"type\": \"double\"", "\"5\": { \"prize_bundle\": { \"virtual_currencies\": { \"ST\": 1 } }", "can't hold a prize")]
+    [InlineData("Trail", "\"5\": { \"type\": \"double\"", "\"5\": { \"prize_bundle\": { \"virtual_currencies\": { \"ST\": 1 } }",
+        "can't hold a prize")]
     [InlineData("SeasonPass", "\"pass_row_2\"", "\"pass_row_1\"", "an item of its own")]
     [InlineData("SeasonPass", "\"SB\": \"GM\"", "\"SB\": \"GEMS\"", "no currency \"GEMS\"")]
     [InlineData("DailyMissions", "\"ATTACK\"", "\"BET\"", "Several missions have the id REGULAR_BET")]
@@ -79,9 +86,11 @@ public sealed class OtherContentShould
     [InlineData("DailyMissions", "\"ATTACK\"", "\"SPEND\"", "no currency \"\"")]
     [InlineData("TournamentA", "\"bucket_capacity\"", "\"capacity\"", "bucket_capacity")]
     [InlineData("TournamentA", "\"bucket_capacity\": ", "\"bucket_capacity\": -", "at least 2")]
-    [InlineData("SeasonalAlbums", "\"bundle_id\": \"pack_2\", \"virtual_currencies\": {\"CN\": ", "\"bundle_id\": \"pack_2\", \"virtual_currencies\": {\"CN\": -", "\"prize_bundle\" is no prize")]
+    [InlineData("SeasonalAlbums", "\"bundle_id\": \"pack_2\", \"virtual_currencies\": {\"CN\": ",
+        "\"bundle_id\": \"pack_2\", \"virtual_currencies\": {\"CN\": -", "\"prize_bundle\" is no prize")]
     [InlineData("Dice", "\"trail_length\": 28", "\"trail_length\": 24", "28 tiles")]
-    [InlineData("Dice", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\"", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"DG\"", "\"DG\" can lie on tiles")]
+    [InlineData("Dice", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\"",
+        "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"DG\"", "\"DG\" can lie on tiles")]
     [InlineData("Dice", "\"vcmultipliers_id_trail\": \"by_island\"", "\"vcmultipliers_id_trail\": \"by_isle\"", "no multipliers \"by_isle\"")]
     [InlineData("Dice", "\"trigger_entry_popup\": true", "\"trigger_entry_popup\": \"yes\"", "System.Boolean")]
     [InlineData("Trail", "\"phases\": [", "\"phases\": [], \"parts\": [", "outside the bounds")]
@@ -93,7 +102,8 @@ public sealed class OtherContentShould
     [InlineData("FortuneChase", "\"levels\": [", "\"levels\": [{}, ", "without anything to be found")]
     [InlineData("FortuneChase", "poppin_craze", "popping", "no board \"popping\"")]
     [InlineData("FortuneChase", "\"title\": \"Balloon fair\"", "\"prize_bundle\": {}", "of its own")]
-    [InlineData("ZezezeRovudiriz", "\"grand_prize_vc_multipliers_id\": \"by_island\"", "\"grand_prize_vc_multipliers_id\": \"by_land\"", "no multipliers \"by_land\"")]
+    [InlineData("ZezezeRovudiriz", "\"grand_prize_vc_multipliers_id\": \"by_island\"", "\"grand_prize_vc_multipliers_id\": \"by_land\"",
+        "no multipliers \"by_land\"")]
     [InlineData("Rocket", "\"max_prizes\": { \"CN\"", "\"max_prizes\": { \"C\"", "no currency \"C\"")]
     [InlineData("IslandRush", "\"prize_bundle_ids\"", "\"prizes\"", "needs \"prize_bundle_ids\"")]
     [InlineData("SeasonalAlbums", "\"completion_prize\"", "\"prizes\"", "needs a \"completion_prize\"")]
@@ -116,7 +126,8 @@ public sealed class OtherContentShould
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
             .Replace("\"grants\": { \"ST\": 30, \"GM\": 10 }", "\"grants\": { \"DG\": 30 }", StringComparison.Ordinal)
-            .Replace("\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\": 5 }", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"gift_1\"", StringComparison.Ordinal));
+            .Replace("\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\": 5 }",
+                "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"gift_1\"", StringComparison.Ordinal));
         Assert.Contains(server.Log.Lines, line => line.Contains("\"DG\" can lie on tiles", StringComparison.Ordinal));
     }
 
@@ -125,7 +136,8 @@ public sealed class OtherContentShould
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }, \"chance\": 0.14 },", "", "needs 12 slices")]
     [InlineData("wheel.json", "\"wheel_basic\"", "\"wheel_large\"", "no wheel for the ticket \"wheel_ticket\"")]
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"item\": \"a castle\", \"gives\": {}", "no item \"a castle\"")]
-    [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"item\": \"steps_50\", \"gives\": { \"ST\": 10 }", "\"ST\" is in \"steps_50\" and named beside it")]
+    [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"item\": \"steps_50\", \"gives\": { \"ST\": 10 }",
+        "\"ST\" is in \"steps_50\" and named beside it")]
     [InlineData("wheel.json", "{ \"gives\": { \"ST\": 10 }", "{ \"gives\": { \"STEPS\": 10 }", "no currency \"STEPS\"")]
     [InlineData("validated-tutorial.json", "\"id\": \"steps\"", "\"id\": \"Steal\"", "name 2 times \"Steal\"")]
     [InlineData("validated-tutorial.json", "\"success_prize\"", "\"prize\"", "validated-tutorial.json")]
@@ -133,7 +145,8 @@ public sealed class OtherContentShould
     [InlineData("calendar.json", "\"slot\": \"bar\", \"ids\"", "\"slot\": \"bra\", \"ids\"", "runs, entry 1: There is no slot \"bra\"")]
     [InlineData("calendar.json", "\"days\": [1], \"lasts\"", "\"days\": [1], \"last\"", "runs, entry 2")]
     [InlineData("calendar.json", "\"active\": 10", "\"active\": 13", "for longer than it lasts")]
-    [InlineData("title-data.json", "\"stepOpens\": 200, \"type\": 3", "\"stepOpens\": \"many\"", "\"dice_bet_per_level\" is missing or has the wrong type")]
+    [InlineData("title-data.json", "\"stepOpens\": 200, \"type\": 3", "\"stepOpens\": \"many\"",
+        "\"dice_bet_per_level\" is missing or has the wrong type")]
     [InlineData("raids.json", "\"mostBoxes\": 6", "\"mostBoxes\": 0", "at least two boxes")]
     [InlineData("raids.json", "\"Steal\": 3", "\"Stela\": 3", "no raid \"Stela\"")]
     [InlineData("neighbours.json", "\"level\": 2,", "\"level\": 0,", "It lives on no island")]
@@ -160,7 +173,8 @@ public sealed class OtherContentShould
     [InlineData("guessing.json", "\"flipacoin\"", "\"cards\"", "no game of the type \"cards\"")]
     [InlineData("guessing.json", "\"gives\": { \"ST\"", "\"gives\": { \"STEPS\"", "no currency \"STEPS\"")]
     [InlineData("guessing.json", "\"again\": { \"GM\"", "\"again\": { \"CN\"", "cost gems")]
-    [InlineData("guessing.json", "\"grand\": {", "\"grandPrize\": { \"prize_bundle\": { \"bundle_id\": \"a castle\" } }, \"grand\": {", "no item \"a castle\"")]
+    [InlineData("guessing.json", "\"grand\": {", "\"grandPrize\": { \"prize_bundle\": { \"bundle_id\": \"a castle\" } }, \"grand\": {",
+        "no item \"a castle\"")]
     public async Task LeaveOutPrizesThatCantBeGiven(string file, string old, string changed, string problem)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
@@ -172,9 +186,10 @@ public sealed class OtherContentShould
     [Fact]
     public async Task SellNoFaultyRewardsForPoints()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => Path.GetFileName(file) != "loyalty.json" ? text : text
-            .Replace("\"prize\": \"loyalty_energy\"", "\"prize\": \"a castle\"", StringComparison.Ordinal)
-            .Replace("\"price\": 250", "\"price\": -250", StringComparison.Ordinal));
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => Path.GetFileName(file) != "loyalty.json"
+            ? text
+            : text.Replace("\"prize\": \"loyalty_energy\"", "\"prize\": \"a castle\"", StringComparison.Ordinal)
+                .Replace("\"price\": 250", "\"price\": -250", StringComparison.Ordinal));
         Assert.Equal(["pack"], server.Get<LoyaltyRewards>().All.Select(reward => reward.Id));
         foreach (string problem in (string[])["energy: There is no item \"a castle\"", "gems: It costs nothing"])
             Assert.Contains(server.Log.Lines, line => line.Contains($"loyalty.json, {problem}", StringComparison.Ordinal));
@@ -194,9 +209,16 @@ public sealed class OtherContentShould
     [InlineData("characters/catalog.json", "{", "characters")]
     [InlineData("liveops/calendar.json", "{}", "calendar")]
     [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "contains": ["a castle"] }] }""", "a castle")]
-    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "Gift", "data": { "Id": "Gift", "ItemId": "a tower" } }] }""", "a tower")]
-    [InlineData("unlocks/catalog.json", """{ "items": [{ "id": "basket", "name": "Basket", "class": "PackTicket", "data": { "Id": "PackTicket", "PackId": "pack_1" }, "grants": { "GM": 3 } }] }""", "basket")]
-    [InlineData("new-player.json", """{ "tutorial": false, "asksAge": false, "canWithdraw": false, "balances": {}, "characters": ["fox"], "currencies": ["ST"] }""", "new-player.json: The currency")]
+    [InlineData("unlocks/catalog.json", """
+        { "items": [{ "id": "basket", "name": "Basket", "class": "Gift", "data": { "Id": "Gift", "ItemId": "a tower" } }] }
+        """, "a tower")]
+    [InlineData("unlocks/catalog.json", """
+        { "items": [{ "id": "basket", "name": "Basket", "class": "PackTicket",
+          "data": { "Id": "PackTicket", "PackId": "pack_1" }, "grants": { "GM": 3 } }] }
+        """, "basket")]
+    [InlineData("new-player.json", """
+        { "tutorial": false, "asksAge": false, "canWithdraw": false, "balances": {}, "characters": ["fox"], "currencies": ["ST"] }
+        """, "new-player.json: The currency")]
     [InlineData("multipliers.json", """{ "VCMultipliers": { "mine": { "CN": { "1": 2 } } } }""", "mine")]
     public async Task NotStartWithoutTheFilesThatEveryPlayerNeeds(string file, string text, string named)
     {
@@ -232,7 +254,8 @@ public sealed class OtherContentShould
         string message = (await Assert.ThrowsAsync<BrokenContentException>(() => RunningServer.Start(changeContent: Change))).Message;
         Assert.Contains(named, message, StringComparison.Ordinal);
 
-        string Change(string file, string was) => Path.GetFileName(file) == "title-data.json" ? was.Replace(old, text, StringComparison.Ordinal) : was;
+        string Change(string file, string was) =>
+            Path.GetFileName(file) == "title-data.json" ? was.Replace(old, text, StringComparison.Ordinal) : was;
     }
 
     /// <summary>A setting can differ between groups of players, except for those that the server itself counts with.</summary>
@@ -242,7 +265,8 @@ public sealed class OtherContentShould
         const string GROUPS = """
             { "groups": [
                 { "id": "half", "percent": 50, "json": {
-                    "rate_us_config": { "levelTriggers": [7] }, "max_energy": 500, "rate_us_confg": {}, "social_pages": 3, "island_rush_configuration": {} } },
+                    "rate_us_config": { "levelTriggers": [7] }, "max_energy": 500, "rate_us_confg": {}, "social_pages": 3,
+                    "island_rush_configuration": {} } },
                 { "id": "broken", "multipliers": { "VCMultipliers": { "by_level": { "CN": { "1": 2 } } } } },
                 { "id": "advanced", "from": 5, "to": 9, "json": { "continues_play_configuration": { "enabled": false } } }
             ],
@@ -251,7 +275,8 @@ public sealed class OtherContentShould
             file == "title-data.json" ? GROUPS + text[1..].Replace("\"groups\":", "\"real_groups\":", StringComparison.Ordinal) : text);
         foreach (string setting in (string[])["max_energy", "rate_us_confg", "social_pages", "island_rush_configuration"])
             Assert.Contains(server.Log.Lines, line => line.Contains($"title-data.json, half: \"{setting}\"", StringComparison.Ordinal));
-        Assert.Contains(server.Log.Lines, line => line.Contains("title-data.json, broken, multipliers: \"by_level\" has no factor", StringComparison.Ordinal));
+        Assert.Contains(server.Log.Lines, line =>
+            line.Contains("title-data.json, broken, multipliers: \"by_level\" has no factor", StringComparison.Ordinal));
 
         List<string> seen = [];
         for (int i = 0; i < 40; i++)
@@ -272,7 +297,9 @@ public sealed class OtherContentShould
     public async Task FillInMissingSettingsOnlyWhereTheGameNeedsThem()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == "title-data.json"
-            ? text.Replace("\"disable_facebook\"", "\"disable_fb\"", StringComparison.Ordinal).Replace("\"rate_us_config\"", "\"off\"", StringComparison.Ordinal).Replace("\"slot\": {", "\"slot\": 3, \"slots\": {", StringComparison.Ordinal)
+            ? text.Replace("\"disable_facebook\"", "\"disable_fb\"", StringComparison.Ordinal)
+                .Replace("\"rate_us_config\"", "\"off\"", StringComparison.Ordinal)
+                .Replace("\"slot\": {", "\"slot\": 3, \"slots\": {", StringComparison.Ordinal)
             : file == Path.Combine("boosters", "title-data.json") ? text.Replace("\"bet_mania\"", "\"mania\"", StringComparison.Ordinal) : text);
         foreach (string setting in (string[])["disable_facebook", "slot", "bet_mania"])
         {
@@ -312,7 +339,9 @@ public sealed class OtherContentShould
     [Fact]
     public async Task LeaveOutLevelPrizesThatDontExist()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace("\"prizeBundleId\": \"pig_bundle\"", "\"prizeBundleId\": \"pgi\"", StringComparison.Ordinal));
-        Assert.Contains(server.Log.Lines, line => line.Contains("What a level brings is left out. There is no item \"pgi\"", StringComparison.Ordinal));
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
+            .Replace("\"prizeBundleId\": \"pig_bundle\"", "\"prizeBundleId\": \"pgi\"", StringComparison.Ordinal));
+        Assert.Contains(server.Log.Lines, line =>
+            line.Contains("What a level brings is left out. There is no item \"pgi\"", StringComparison.Ordinal));
     }
 }

@@ -58,9 +58,11 @@ public class InvitesShould
     {
         const string GIFTS = """
             { "items": [
-                { "id": "gift_a", "class": "InviteReward", "name": "A", "grants": { "ST": 1000 }, "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": 1, "bucket": 1 }] } },
+                { "id": "gift_a", "class": "InviteReward", "name": "A", "grants": { "ST": 1000 },
+                  "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": 1, "bucket": 1 }] } },
                 { "id": "gift_b", "class": "InviteReward", "name": "B", "contains": ["ticket_pack_1"], "grants": { "ST": 100 },
-                  "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": "1", "bucket": "2" }], "backup_prize_bundle_id": "link_welcome" } },
+                  "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": "1", "bucket": "2" }],
+                    "backup_prize_bundle_id": "link_welcome" } },
                 { "id": "link_welcome", "class": "Reward", "name": "Welcome", "grants": { "ST": 7 } }
             ] }
             """;

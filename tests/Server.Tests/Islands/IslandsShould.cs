@@ -16,7 +16,8 @@ public class IslandsShould
         await player.Call("PurchaseAndBuildItem", new { ItemId = store.Items[0].Id, CatalogVersion = "2.0.1" });
         Assert.Equal(0, (await Bank(player))["CN"]);
         Assert.Equal(
-            (400, 3, "InsufficientFunds"), await player.Refused("PurchaseAndBuildItem", new { ItemId = store.Items[1].Id, CatalogVersion = "2.0.1" }));
+            (400, 3, "InsufficientFunds"),
+            await player.Refused("PurchaseAndBuildItem", new { ItemId = store.Items[1].Id, CatalogVersion = "2.0.1" }));
 
         await server.Change(player, record => record.Balances["CN"] = expected["CN"] = 1_000_000);
         foreach (StoreItem item in store.Items)
@@ -50,7 +51,8 @@ public class IslandsShould
     public async Task GiveThePrizesOfEachBuildingAndIsland()
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
-            .Replace("\"repairRewards\"", "\"buildingRewards\": { \"2\": [{ \"GM\": 1 }, { \"GM\": 2 }] }, \"repairRewards\"", StringComparison.Ordinal)
+            .Replace("\"repairRewards\"",
+                "\"buildingRewards\": { \"2\": [{ \"GM\": 1 }, { \"GM\": 2 }] }, \"repairRewards\"", StringComparison.Ordinal)
             .Replace("\"islandRewards\": { \"1\"", "\"islandRewards\": { \"2\": { \"GM\": 9, \"ST\": 1 }, \"30\"", StringComparison.Ordinal)
             .Replace("\"2\": { \"ST\": 10 }, ", "", StringComparison.Ordinal)
             .Replace("\"islandSteps\": 0", "\"islandSteps\": 3", StringComparison.Ordinal));

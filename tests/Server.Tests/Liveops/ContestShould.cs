@@ -37,7 +37,8 @@ public sealed class ContestShould : IAsyncLifetime
 
         server.Clock.SetUtcNow(end);
         JsonElement result = await player.Call<JsonElement>("GetCompletedTournament", new { liveopsId = CUP });
-        Assert.Equal((rank, points), (result.GetProperty("ownerRecord").GetProperty("rank").GetInt32(), result.GetProperty("ownerRecord").GetProperty("score").GetInt32()));
+        JsonElement own = result.GetProperty("ownerRecord");
+        Assert.Equal((rank, points), (own.GetProperty("rank").GetInt32(), own.GetProperty("score").GetInt32()));
         Assert.Equal(Enumerable.Range(1, 20), result.GetProperty("records").EnumerateArray().Select(record => record.GetProperty("rank").GetInt32()));
 
         Dictionary<string, long> before = await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency");
@@ -68,7 +69,9 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Single(boards.Distinct());
         JsonElement[] records = [.. JsonDocument.Parse(boards[0]!).RootElement.EnumerateArray()];
         Assert.Equal(places, records.Length);
-        Assert.Equal(players.Reverse().Select(player => player.Id), records.Select(record => record.GetProperty("owner_id").GetString()!).Intersect(players.Select(player => player.Id)));
+        Assert.Equal(
+            players.Reverse().Select(player => player.Id),
+            records.Select(record => record.GetProperty("owner_id").GetString()!).Intersect(players.Select(player => player.Id)));
     }
 
     /// <summary>The content can plan more places than there are neighbours.</summary>
@@ -76,13 +79,15 @@ public sealed class ContestShould : IAsyncLifetime
     public async Task FillEveryPlaceWithSomebodyElse()
     {
         await using RunningServer crowded = await RunningServer.Start(changeContent: (name, text) =>
-            Path.GetFileName(name) == "cup.json" ? text.Replace("\"bucket_capacity\": 20", "\"bucket_capacity\": 100", StringComparison.Ordinal) : text);
+            Path.GetFileName(name) == "cup.json"
+                ? text.Replace("\"bucket_capacity\": 20", "\"bucket_capacity\": 100", StringComparison.Ordinal) : text);
         crowded.Clock.SetUtcNow(start);
         TestPlayer player = await crowded.LogIn();
         await crowded.Change(player, record => record.Level = 9);
         await player.Pull([CUP]);
         await crowded.Change(player, record => ((IRaidCounter)crowded.Get<HarvestCup>()).Count(record, "attack_blocked", bet: 50));
-        JsonElement[] records = [.. (await player.Call<JsonElement>("GetTournamentLeaderboard", new { liveopsId = CUP })).GetProperty("records").EnumerateArray()];
+        JsonElement[] records = [.. (await player.Call<JsonElement>("GetTournamentLeaderboard", new { liveopsId = CUP }))
+            .GetProperty("records").EnumerateArray()];
         Assert.Equal(100, records.DistinctBy(record => record.GetProperty("owner_id").GetString()).Count());
         Assert.Equal(100, records.DistinctBy(record => record.GetProperty("metadata").GetString()).Count());
     }

@@ -11,7 +11,8 @@ public class ContestsShould
     private static readonly string[] values =
     [
         "0", "-1", "1", "2", "5", "3.5", "1e40", "2147483648", "9223372036854775807", "-9223372036854775808", "\"1\"", "\"\"", "null", "true", "[]",
-        "[1,2]", "{}", "{\"CN\":9e99}", "{\"GM\":\"all\"}", "\"duel_1_1\"", "\"duel_1_2\"", "\"Dice\"", "\"Rocket\"", "\"dice_event\"", "\"rocket_event\"",
+        "[1,2]", "{}", "{\"CN\":9e99}", "{\"GM\":\"all\"}", "\"duel_1_1\"", "\"duel_1_2\"", "\"Dice\"", "\"Rocket\"",
+        "\"dice_event\"", "\"rocket_event\"",
     ];
 
     private static readonly string[] procedures =
@@ -49,7 +50,8 @@ public class ContestsShould
         (string own, string other) = (await Bank(cheat), await Bank(honest));
         for (int i = 0; i < CALLS; i += 8)
         {
-            (int Status, JsonElement Body)[] answers = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => cheat.TryCall(Any(procedures), MakeUp())));
+            (int Status, JsonElement Body)[] answers = await Task.WhenAll(
+                Enumerable.Range(0, 8).Select(_ => cheat.TryCall(Any(procedures), MakeUp())));
             Assert.All(answers, answer => Assert.True(answer.Status < 500, answer.Body.ToString()));
             for (int operation = 0; match != null && operation < 6; operation++)
                 await Tell(operation, MakeUp());
@@ -80,10 +82,13 @@ public class ContestsShould
             }
         }
 
-        async Task<string> Own() => (await cheat.TryCall("CreateMinigame", new { ticketId = liveops.ToLowerInvariant() + "_event" })).Body.GetProperty("payload").GetString()!;
+        async Task<string> Own() =>
+            (await cheat.TryCall("CreateMinigame", new { ticketId = liveops.ToLowerInvariant() + "_event" }))
+                .Body.GetProperty("payload").GetString()!;
 
         // Steps are left out, because they regenerate with time.
         async Task<string> Bank(TestPlayer player) => string.Join(' ', (await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"))
-            .Where(balance => balance.Key != "ST").Order(Comparer<KeyValuePair<string, long>>.Create((one, next) => string.CompareOrdinal(one.Key, next.Key))));
+            .Where(balance => balance.Key != "ST")
+            .Order(Comparer<KeyValuePair<string, long>>.Create((one, next) => string.CompareOrdinal(one.Key, next.Key))));
     }
 }

@@ -63,7 +63,9 @@ public sealed class DiceMatchesShould : IAsyncLifetime
         Assert.True(isGolden);
         Assert.Equal(bank, await player.Call<Dictionary<string, long>>("GetPlayerVirtualCurrency"));
         JsonElement known = (await player.Pull(["Dice"]))["Dice"].GetProperty("custom_data");
-        Assert.Equal((true, bar.Total), (known.GetProperty("is_golden_board").GetBoolean(), known.GetProperty("gae_scene_scores").GetProperty("golden").GetInt32()));
+        Assert.Equal(
+            (true, bar.Total),
+            (known.GetProperty("is_golden_board").GetBoolean(), known.GetProperty("gae_scene_scores").GetProperty("golden").GetInt32()));
 
         void Win(Dictionary<string, uint> prize, int bet)
         {

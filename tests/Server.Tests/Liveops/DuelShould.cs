@@ -125,7 +125,8 @@ public class DuelShould
         Assert.Equal("duel_20270121", await FindRun());
         Assert.Equal("active", Text(JsonDocument.Parse(await player.Call("StartDuel", new { })).RootElement, "status"));
 
-        async Task<string?> FindRun() => (await player.Pull(["Duel"]))["Duel"].GetProperty("active_event").GetProperty("config").GetProperty("id").GetString();
+        async Task<string?> FindRun() =>
+            (await player.Pull(["Duel"]))["Duel"].GetProperty("active_event").GetProperty("config").GetProperty("id").GetString();
     }
 
     /// <summary>The content has changed since the player won: there were more phases then. Other contests wait until the result is seen.</summary>
@@ -150,14 +151,16 @@ public class DuelShould
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await Join(server);
         foreach (string cheat in cheats)
-            Assert.Equal(404, (await player.Refused(cheat, new { outcome = "won", wins = 4, state = "complete", progress = 9, seconds = 1, completed = true })).Item1);
+            Assert.Equal(404, (await player.Refused(
+                cheat, new { outcome = "won", wins = 4, state = "complete", progress = 9, seconds = 1, completed = true })).Item1);
     }
 
     private static (DuelRules, DuelProgress) Begin(bool isRivalStrong)
     {
         DuelStep[] steps = [new() { id = "step", task_pool = [new() { id = "task", effort = 10, mission_type = PlayerActionType.BET }] }];
         var rules = new DuelRules(
-            new DuelTerms(3, 100, IsStreak: true, HasRest: true, steps) { StrongRivals = [isRivalStrong ? 1d : 0d] }, new Random(1), () => new() { id = "rival" });
+            new DuelTerms(3, 100, IsStreak: true, HasRest: true, steps) { StrongRivals = [isRivalStrong ? 1d : 0d] },
+            new Random(1), () => new() { id = "rival" });
         var progress = new DuelProgress();
         rules.Start(progress, null, start, end);
         return (rules, progress);
@@ -173,5 +176,6 @@ public class DuelShould
     }
 
     private static string Text(JsonElement state, params string[] path) =>
-        path.Aggregate((JsonElement?)state, (found, name) => found is { } record && record.TryGetProperty(name, out JsonElement value) ? value : null)?.GetString() ?? "";
+        path.Aggregate((JsonElement?)state, (found, name) =>
+            found is { } record && record.TryGetProperty(name, out JsonElement value) ? value : null)?.GetString() ?? "";
 }

@@ -61,7 +61,9 @@ public class EventCalendarShould
     public void GiveEachRunItsOwnIdAndDates()
     {
         EventRun trail = calendar.Running(day0.AddDays(2)).Single(run => run.Id == "Trail");
-        Assert.Equal(("trail_20260106", "2026-01-06T12:00:00Z", "2026-01-10T11:00:00Z"), (trail.ConfigId, ServerTime.Text(trail.Start), ServerTime.Text(trail.End)));
+        Assert.Equal(
+            ("trail_20260106", "2026-01-06T12:00:00Z", "2026-01-10T11:00:00Z"),
+            (trail.ConfigId, ServerTime.Text(trail.Start), ServerTime.Text(trail.End)));
 
         EventRun missions = calendar.Running(day0).Single(run => run.Id == "DailyMissions");
         Assert.Equal(("missions_20260105", "2026-01-05T23:59:00Z"), (missions.ConfigId, ServerTime.Text(missions.End)));

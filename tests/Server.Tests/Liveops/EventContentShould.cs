@@ -47,7 +47,8 @@ public class EventContentShould
         TestPlayer player = await server.LogIn("player");
         await server.Change(player, record => record.Level = 9);
         string told = (await player.Pull([id]))[id].ToString().Replace("\\", "");
-        Assert.Single(Regex.Matches(told, $"currency_sprite\",\\s*\"image_address\":\\s*\"{server.Get<TimedEvents>().All.Single(known => known.Id == id).Currency}\""));
+        string? currency = server.Get<TimedEvents>().All.Single(known => known.Id == id).Currency;
+        Assert.Single(Regex.Matches(told, $"currency_sprite\",\\s*\"image_address\":\\s*\"{currency}\""));
     }
 
     /// <summary>The largest prize of each event pays for at least one building, on every island.</summary>
@@ -55,7 +56,10 @@ public class EventContentShould
     public async Task PayForAHouse()
     {
         string[] ids =
-            ["Trail", "Dice", "Partners", "Pinata", "HiddenChest", "JackInTheBox", "FortuneChase", "ZezezeRovudiriz", "TournamentA", "Duel", "SeasonPass"];
+        [
+            "Trail", "Dice", "Partners", "Pinata", "HiddenChest", "JackInTheBox", "FortuneChase", "ZezezeRovudiriz", "TournamentA", "Duel",
+            "SeasonPass",
+        ];
         await using RunningServer server = await RunningServer.Start();
         IslandStores islands = server.Get<IslandStores>();
         VCMultipliersConfig multipliers = server.Get<Prizes>().Multipliers;
@@ -79,7 +83,8 @@ public class EventContentShould
     [InlineData("""{ "missions": [{ "goal": 9, P }], "vcmultipliers_id": "unknown" }""", "no multipliers")]
     public void RefuseBarsThatCantWork(string bar, string problem)
     {
-        const string PRIZES = """ "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } """;
+        const string PRIZES =
+            """ "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } """;
         var multipliers = new VCMultipliersConfig();
         var data = JsonSerializer.Deserialize<GaeBaseServerData>(bar.Replace(" P", PRIZES))!;
 

@@ -60,7 +60,8 @@ public sealed class GuessingGamesShould : IAsyncLifetime
             Assert.Contains($"<td>Round {round + 1}</td><td>{Math.Round(step.Chance * 100)}%</td>", page));
         Assert.All(plans["flip_basic"].Levels, step => Assert.Contains($"A call is right in {Math.Round(step.Chance * 100)}%", page));
         Assert.All([("treasure/chase", "Sand and balloons"), ("treasure/mine", "Rock")], ((string File, string Name) hunt) =>
-            Assert.Contains($"<td>{hunt.Name}</td><td>{Math.Round(content.Get<JsonObject>(hunt.File)["chance"]!.GetValue<double>() * 100)}%</td>", page));
+            Assert.Contains(
+                $"<td>{hunt.Name}</td><td>{Math.Round(content.Get<JsonObject>(hunt.File)["chance"]!.GetValue<double>() * 100)}%</td>", page));
     }
 
     [Fact]
@@ -106,7 +107,8 @@ public sealed class GuessingGamesShould : IAsyncLifetime
     {
         foreach ((string type, string id, int choices) in ((string, string, int)[])[("guessing", "guess_basic", 3), ("flipacoin", "flip_basic", 2)])
         {
-            var games = await player.Call<Dictionary<string, GuessingConfiguration>>("GetMiniGame", new { version = "1", platform = "Android", type });
+            var games = await player.Call<Dictionary<string, GuessingConfiguration>>(
+                "GetMiniGame", new { version = "1", platform = "Android", type });
             GuessingConfiguration game = Assert.Single(games, known => known.Key == id).Value;
             Assert.InRange(game.levels.Count, 4, 8);
             Assert.All(game.levels, level =>

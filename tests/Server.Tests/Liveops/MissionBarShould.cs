@@ -97,7 +97,8 @@ public sealed class MissionBarShould : IAsyncLifetime
     [Fact]
     public async Task OfferNoExtraItemWhereAnItemIsThePrize()
     {
-        await using RunningServer other = await RunningServer.Start(changeContent: (name, text) => name != Path.Combine("gae", "extra.json") ? text : """
+        await using RunningServer other = await RunningServer.Start(changeContent: (name, text) => name != Path.Combine("gae", "extra.json")
+            ? text : """
             { "every": 1, "minutes": 60, "prize_bundle": { "bundle_id": "pack_1" }, "backup_prize_bundle": { "virtual_currencies": { "GM": 15 } } }
             """);
         other.Clock.SetUtcNow(monday);
@@ -117,7 +118,9 @@ public sealed class MissionBarShould : IAsyncLifetime
                     offered.Add(((GaeExtraReward)extra).mission_index);
             }
 
-            Assert.Equal(missions.Index().Where(mission => string.IsNullOrEmpty(mission.Item.prize_bundle.bundle_id)).Select(mission => mission.Index), offered.Order());
+            Assert.Equal(
+                missions.Index().Where(mission => string.IsNullOrEmpty(mission.Item.prize_bundle.bundle_id)).Select(mission => mission.Index),
+                offered.Order());
         });
     }
 
@@ -187,7 +190,8 @@ public sealed class MissionBarShould : IAsyncLifetime
 
         Assert.Equal(20u, first.milestones![0].prize_bundle.virtual_currencies!["TS"]);
         Assert.Equal(6u, first.milestones[1].prize_bundle.virtual_currencies!["AT"]);
-        Assert.All(first.milestones.Append(first), stop => Assert.Subset(new HashSet<string> { "CN", "GM", "ST" }, stop.backup_prize_bundle.virtual_currencies!.Keys.ToHashSet()));
+        Assert.All(first.milestones.Append(first), stop =>
+            Assert.Subset(new HashSet<string> { "CN", "GM", "ST" }, stop.backup_prize_bundle.virtual_currencies!.Keys.ToHashSet()));
     }
 
     /// <summary>An amount that the content names itself stays, whether it stands beside an item or in it.</summary>
@@ -216,7 +220,8 @@ public sealed class MissionBarShould : IAsyncLifetime
     }
 
     private async Task<List<string>> Ahead() =>
-        [.. (await player.Call<JsonElement>("GetFromBucket")).GetProperty("Items").EnumerateArray().Select(item => item.GetProperty("id").GetString()!)];
+        [.. (await player.Call<JsonElement>("GetFromBucket")).GetProperty("Items").EnumerateArray()
+            .Select(item => item.GetProperty("id").GetString()!)];
 
     private Task<JsonElement> Turn(string found, int bet) => player.Call<JsonElement>("ProcessTurn", new
     {

@@ -111,7 +111,8 @@ public class RocketsShould
         {
             string request = data[..^1] + (data.Length > 2 ? "," : "") + $"\"messageId\":\"{Guid.NewGuid()}\"}}";
             string answer = "";
-            await server.Change(player, record => answer = server.Get<Matches>().Handle(record, match, operation, Encoding.UTF8.GetBytes(request)).Data);
+            await server.Change(player, record => answer =
+                server.Get<Matches>().Handle(record, match, operation, Encoding.UTF8.GetBytes(request)).Data);
             return JsonSerializer.Deserialize<JsonElement>(answer);
         }
     }

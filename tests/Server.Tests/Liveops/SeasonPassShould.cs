@@ -30,7 +30,9 @@ public class SeasonPassShould
         JsonElement progress = (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress");
         Assert.True(progress.GetProperty("is_premium").GetBoolean());
         JsonElement claimed = progress.GetProperty("user_rewards").GetProperty("free_rewards");
-        Assert.Equal((20, false, true), (claimed.EnumerateObject().Count(), claimed.GetProperty("pass_row_1").GetBoolean(), claimed.GetProperty("pass_row_2").GetBoolean()));
+        Assert.Equal(
+            (20, false, true),
+            (claimed.EnumerateObject().Count(), claimed.GetProperty("pass_row_1").GetBoolean(), claimed.GetProperty("pass_row_2").GetBoolean()));
     }
 
     /// <summary>The game may be some turns ahead of what it has reported to the server.</summary>
@@ -80,7 +82,8 @@ public class SeasonPassShould
         await player.Pull(["SeasonPass"]);
         JsonElement ended = await player.Call<JsonElement>("GetCompletedSeasonPass");
         Assert.Equal(("2027-02-02T11:00:00Z", 20, 19_800), (
-            ended.GetProperty("client_end_time").GetString(), ended.GetProperty("saved").GetProperty("SB").GetInt64(), ended.GetProperty("score").GetInt32()));
+            ended.GetProperty("client_end_time").GetString(), ended.GetProperty("saved").GetProperty("SB").GetInt64(),
+            ended.GetProperty("score").GetInt32()));
         Assert.Equal(0, await server.Look(player, record => record.Balances["SB"]));
 
         await player.Call("GrantCompletedSeasonPass");
@@ -89,7 +92,8 @@ public class SeasonPassShould
 
         // Buying gold at the last chance pays 195 steps, 200 gems, and the 20 gems that were saved up.
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "last" });
-        Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "by another device" })).Status);
+        Assert.Equal(400, (await player.Refused(
+            "PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "by another device" })).Status);
         await player.Call("GrantCompletedSeasonPass");
         Assert.Equal((steps + 15 + 195, gems - 400 + 200 + 20), await Purse(server, player));
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));

@@ -207,7 +207,8 @@ public sealed class TimedEventsShould : IAsyncLifetime
     private static (string Id, int Lock, int Open) Identity(JsonElement entry)
     {
         JsonElement config = entry.GetProperty("active_event").GetProperty("config");
-        return (config.GetProperty("id").GetString()!, config.GetProperty("starting_level_lock").GetInt32(), config.GetProperty("starting_level").GetInt32());
+        return (config.GetProperty("id").GetString()!,
+            config.GetProperty("starting_level_lock").GetInt32(), config.GetProperty("starting_level").GetInt32());
     }
 
     private static (string Start, string End) Dates(JsonElement entry)

@@ -49,7 +49,8 @@ public sealed class TrailMatchesShould : IAsyncLifetime
         TestPlayer stranger = await Traveller("stranger");
         string old = await Begin(player), match = await Begin(player);
         await Begin(stranger);
-        await server.Change(stranger, record => Assert.Null(Matches.Handle(record, match, spin) ?? Matches.Join(record, match) ?? Matches.Reopen(record, match, "Trail")));
+        await server.Change(stranger, record => Assert.Null(
+            Matches.Handle(record, match, spin) ?? Matches.Join(record, match) ?? Matches.Reopen(record, match, "Trail")));
         await server.Change(player, record => Assert.Null(Matches.Handle(record, old, spin)));
         Assert.Equal((0, 0), (await Locate(player), await Locate(stranger)));
     }
@@ -59,7 +60,8 @@ public sealed class TrailMatchesShould : IAsyncLifetime
     public async Task PayPrizesWithoutMultipliers()
     {
         await server.DisposeAsync();
-        await Start((file, text) => file == Path.Combine("trail", "event.json") ? text.Replace("\"vcmultipliers_id\": \"by_island\",", "", StringComparison.Ordinal) : text);
+        await Start((file, text) => file == Path.Combine("trail", "event.json")
+            ? text.Replace("\"vcmultipliers_id\": \"by_island\",", "", StringComparison.Ordinal) : text);
         string match = await Begin(player);
         for (int i = 0; i < 3; i++)
             await server.Change(player, record => Matches.Handle(record, match, spin));

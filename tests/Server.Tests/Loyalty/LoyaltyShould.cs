@@ -209,7 +209,8 @@ public class LoyaltyShould
         RunningServer.Start(isForDevelopers, (_, text) => text.Replace("\"loyalty_points_enabled\": false", "\"loyalty_points_enabled\": true"));
 
     private static async Task<string> Begin(RunningServer server) => Text(
-        (await server.Send("POST", $"{LOGIN}/auth-api/v1/handoffs", null, """{"studioCode":"tallowbeak","handoffType":"LOGIN"}""")).Body, "authHandoffId");
+        (await server.Send(
+            "POST", $"{LOGIN}/auth-api/v1/handoffs", null, """{"studioCode":"tallowbeak","handoffType":"LOGIN"}""")).Body, "authHandoffId");
 
     private static Task<(int Status, JsonElement Body)> Enter(RunningServer server, string handoff) =>
         server.Send("POST", $"{LOGIN}/auth-api/v1/handoffs/{handoff}/establish-session", null);

@@ -13,7 +13,8 @@ public sealed class DamagedPlayerShould : IAsyncLifetime
     [
         ("GetPlayerVirtualCurrency", null), ("GetFriends", null), ("GetSuggestedFriends", null), ("GetNews", null), ("GetInboxItems", null),
         ("FindAttackMatch", null), ("FindStealMatch", null), ("GetAllMissions", null), ("GetCollection", null),
-        ("GetInvitedUsers", null), ("GetDailyRewards", null), ("GetLeaderboards", new { id = "XP", leaderboards = new[] { "friends", "local", "global" } }),
+        ("GetInvitedUsers", null), ("GetDailyRewards", null),
+        ("GetLeaderboards", new { id = "XP", leaderboards = new[] { "friends", "local", "global" } }),
     ];
 
     private RunningServer server = null!;

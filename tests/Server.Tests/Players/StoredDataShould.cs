@@ -22,7 +22,8 @@ public class StoredDataShould
     [MemberData(nameof(Documents))]
     public void LoseNothingWhenItIsReadAndWrittenAgain(string name, string document)
     {
-        Type type = assemblies.Select(assembly => assembly.GetType(name) ?? assembly.GetType($"Kestrane.Server.{name}")).First(found => found != null)!;
+        Type type = assemblies.Select(assembly => assembly.GetType(name) ?? assembly.GetType($"Kestrane.Server.{name}"))
+            .First(found => found != null)!;
         object read = JsonSerializer.Deserialize(document, type, Json.Options)!;
         AssertHolds(JsonSerializer.SerializeToNode(read, type, Json.Options), JsonNode.Parse(document), name);
     }

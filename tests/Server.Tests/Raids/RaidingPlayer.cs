@@ -34,7 +34,8 @@ internal sealed class RaidingPlayer(RunningServer server, TestPlayer player)
         });
     }
 
-    public Task<JsonElement> Find(string raid) => player.Call<JsonElement>($"Find{raid}Match", new { version = "1", platform = "Desktop", lite_mode = false });
+    public Task<JsonElement> Find(string raid) =>
+        player.Call<JsonElement>($"Find{raid}Match", new { version = "1", platform = "Desktop", lite_mode = false });
 
     /// <summary>Opens a raid that was found, and joins it.</summary>
     public async Task<string> Open(JsonElement found, string type)
@@ -45,7 +46,8 @@ internal sealed class RaidingPlayer(RunningServer server, TestPlayer player)
     }
 
     public Task<(long Operation, JsonElement Reply)> Shoot(string match, string building, int bet = 1, string? message = null) =>
-        Send(match, 1, new { attackedItem = building, bet, is_bet_version = true, lite_mode = false, messageId = message ?? Guid.NewGuid().ToString() });
+        Send(match, 1,
+            new { attackedItem = building, bet, is_bet_version = true, lite_mode = false, messageId = message ?? Guid.NewGuid().ToString() });
 
     public Task<(long Operation, JsonElement Reply)> Close(string match, int bet = 1, string? message = null) =>
         Send(match, 4, new { bet, is_bet_version = true, lite_mode = false, messageId = message ?? Guid.NewGuid().ToString() });

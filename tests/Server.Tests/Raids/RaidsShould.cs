@@ -210,7 +210,8 @@ public sealed class RaidsShould : IAsyncLifetime
     [Fact]
     public async Task FindATargetWhereAllIslandsAreRuins()
     {
-        string[] neighbours = await server.Look(raider.Player, record => server.Get<Neighbours>().Near(record.Level, 30).Select(home => home.Id).ToArray());
+        string[] neighbours = await server.Look(raider.Player, record =>
+            server.Get<Neighbours>().Near(record.Level, 30).Select(home => home.Id).ToArray());
         await server.Change(raider.Player, record =>
         {
             foreach (string id in neighbours)
@@ -228,7 +229,8 @@ public sealed class RaidsShould : IAsyncLifetime
     public async Task GoOnWithFewNeighbours()
     {
         await using RunningServer lonely = await RunningServer.Start(changeContent: (_, text) => text
-            .Replace("\"levelsAway\": 3", "\"levelsAway\": 0", StringComparison.Ordinal).Replace("\"daysPerShield\": 4", "\"daysPerShield\": 0", StringComparison.Ordinal)
+            .Replace("\"levelsAway\": 3", "\"levelsAway\": 0", StringComparison.Ordinal)
+            .Replace("\"daysPerShield\": 4", "\"daysPerShield\": 0", StringComparison.Ordinal)
             .Replace("\"stolenPart\": 0.05", "\"stolenPart\": 5", StringComparison.Ordinal));
         RaidingPlayer visitor = await RaidingPlayer.Join(lonely, level: 7);
         foreach (string raid in (string[])[ATTACK, STEAL, ATTACK, STEAL, ATTACK, STEAL])

@@ -14,7 +14,8 @@ public class CalendarShould
         DateTimeOffset start = server.Clock.GetUtcNow();
 
         // The last number is the absence that the game is told of, which greets the player from three days on.
-        foreach ((int day, int inRow, int inTotal, int away) in ((int, int, int, int)[])[(0, 1, 1, 1), (1, 2, 2, 1), (3, 1, 3, 1), (4, 2, 4, 1), (40, 1, 5, 3)])
+        foreach ((int day, int inRow, int inTotal, int away) in ((int, int, int, int)[])
+            [(0, 1, 1, 1), (1, 2, 2, 1), (3, 1, 3, 1), (4, 2, 4, 1), (40, 1, 5, 3)])
         {
             server.Clock.SetUtcNow(start.AddDays(day));
             Assert.Equal((inRow, inTotal, away), await Open(player));
@@ -32,7 +33,8 @@ public class CalendarShould
         DateTimeOffset start = server.Clock.GetUtcNow();
 
         foreach ((int day, string bucket) in ((int, string)[])
-            [(0, "w1"), (2, "w1"), (5, "back"), (6, "back"), (8, "w1"), (20, "back"), (21, "back"), (22, "back"), (23, "back"), (24, "back"), (25, "back"), (26, "back"), (27, "w1")])
+            [(0, "w1"), (2, "w1"), (5, "back"), (6, "back"), (8, "w1"), (20, "back"), (21, "back"),
+             (22, "back"), (23, "back"), (24, "back"), (25, "back"), (26, "back"), (27, "w1")])
         {
             server.Clock.SetUtcNow(start.AddDays(day));
             Dictionary<string, long> before = await Bank(player);
@@ -95,7 +97,8 @@ public class CalendarShould
     {
         const string OTHER = """
             { "calendar": [
-                { "track": "consecutive_days", "bucket": "spring", "number": 3 }, { "track": "consecutive_days", "bucket": "autumn", "number": 1, "grants": { "GM": 7 } },
+                { "track": "consecutive_days", "bucket": "spring", "number": 3 },
+                { "track": "consecutive_days", "bucket": "autumn", "number": 1, "grants": { "GM": 7 } },
                 { "track": "total_days", "bucket": "sun", "number": 2 }, { "track": "total_days_end_month", "bucket": "moon", "number": 5 }
             ] }
             """;
@@ -108,7 +111,8 @@ public class CalendarShould
             [("spring", 1, 1), ("spring", 2, 2), ("spring", 3, 3), ("autumn", 1, 4), ("spring", 1, 5), ("spring", 2, 1)])
         {
             Assert.Equal((inRow, inTotal, 1), await Open(player));
-            Assert.Equal(bucket, (await player.Call<JsonElement>("GetDailyRewards")).GetProperty("consecutive_days").GetProperty("bucket").GetString());
+            Assert.Equal(bucket, (await player.Call<JsonElement>("GetDailyRewards"))
+                .GetProperty("consecutive_days").GetProperty("bucket").GetString());
             await player.Call("GrantDailyReward");
             server.Clock.Advance(TimeSpan.FromDays(1));
         }

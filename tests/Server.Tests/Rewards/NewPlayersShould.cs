@@ -20,7 +20,8 @@ public class NewPlayersShould
     public async Task BringAlongWhatTheContentGivesThem()
     {
         await using RunningServer server = await RunningServer.Start(
-            changeContent: (_, text) => text.Replace("\"balances\": { \"GM\": 50", "\"balances\": { \"CN\": 25000, \"ST\": 7", StringComparison.Ordinal));
+            changeContent: (_, text) => text
+                .Replace("\"balances\": { \"GM\": 50", "\"balances\": { \"CN\": 25000, \"ST\": 7", StringComparison.Ordinal));
         TestPlayer player = await server.LogIn();
         Dictionary<string, long> bank = await server.Look(player, record => record.Balances.All());
         Assert.Equal(server.Get<Economy>().Energy.Cap + 7, bank["ST"]);

@@ -9,7 +9,8 @@ public class SocialRewardsShould
         TestPlayer player = await server.LogIn();
 
         Assert.Equal("false", await player.Call("GrantFacebookReward"));
-        await Assert.ThrowsAsync<Refusal>(() => server.Change(player, record => server.Get<Logins>().Link(record, Logins.FACEBOOK, "invented token")));
+        await Assert.ThrowsAsync<Refusal>(() =>
+            server.Change(player, record => server.Get<Logins>().Link(record, Logins.FACEBOOK, "invented token")));
         Assert.Equal("false", await player.Call("GrantFacebookReward"));
         await server.Change(player, record => server.Get<Logins>().Link(record, Logins.FACEBOOK, "genuine token"));
         Assert.Equal("true", await player.Call("GrantFacebookReward"));

@@ -2,7 +2,9 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
 
-/// <summary>A trail of 30 places with a milestone at 10 and the grand prize at its end. Every sixth place holds a prize, and the one before it a double.</summary>
+/// <summary>
+/// A trail of 30 places with a milestone at 10 and the grand prize at its end. Every sixth place holds a prize, and the one before it a double.
+/// </summary>
 public class TrailProgressShould
 {
     private readonly Dictionary<int, TrailPrize> pattern = new()

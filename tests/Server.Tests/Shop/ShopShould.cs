@@ -61,7 +61,8 @@ public sealed class ShopShould : IAsyncLifetime
     public async Task BringStolenCoinsBackEachTimeThatIsPaid()
     {
         await using RunningServer strict = await RunningServer.Start(changeContent: (file, text) =>
-            text.Replace("\"id\": \"steal_recover_promotion\"", "\"id\": \"steal_recover_promotion\", \"is_daily\": true, \"limits\": { \"availability\": 1 }"));
+            text.Replace("\"id\": \"steal_recover_promotion\"",
+                "\"id\": \"steal_recover_promotion\", \"is_daily\": true, \"limits\": { \"availability\": 1 }"));
         TestPlayer robbed = await strict.LogIn();
         for (int day = 0; day < 2; day++)
         {

@@ -43,7 +43,8 @@ public class LeaderboardsShould
         Assert.Equal(await Rank(one), await Rank(other));
 
         static async Task<IEnumerable<string>> Rank(TestPlayer player) =>
-            (await player.Call<Dictionary<string, Board>>("GetLeaderboards", new { leaderboards = boards, id = "XP" }))["friends"].Records.Select(row => row.Owner_Id);
+            (await player.Call<Dictionary<string, Board>>("GetLeaderboards", new { leaderboards = boards, id = "XP" }))["friends"]
+                .Records.Select(row => row.Owner_Id);
     }
 
     private sealed record Board(Row[] Records, Row User);

@@ -137,7 +137,8 @@ public class OutcomesShould
     {
         await using RunningServer server = await RunningServer.Start();
         string[] dull = ["empty_collectable", "sog", "shield", "gems"];
-        double usual = await Play((_, _) => 5), best = await Play((next, energy) => dull.Contains(next) ? 1 : energy >= 99 ? 15 : energy >= 50 ? 10 : 5);
+        double usual = await Play((_, _) => 5),
+            best = await Play((next, energy) => dull.Contains(next) ? 1 : energy >= 99 ? 15 : energy >= 50 ? 10 : 5);
         Assert.InRange(best / usual, 0.5, 2.7);
 
         async Task<double> Play(Func<string, int, int> choose)
@@ -155,7 +156,8 @@ public class OutcomesShould
                         string next = outcomes.Ahead(record)[0].Id;
                         int bet = Math.Min(energy, choose(next, energy));
                         string revealed = outcomes.Reveal(record, next, bet).Revealed;
-                        IReadOnlyDictionary<string, uint> amounts = OutcomeIds.IsRaid(revealed) ? new Dictionary<string, uint> { ["CN"] = 60 } : catalog[revealed].Bundle.BundledVirtualCurrencies;
+                        IReadOnlyDictionary<string, uint> amounts = OutcomeIds.IsRaid(revealed)
+                            ? new Dictionary<string, uint> { ["CN"] = 60 } : catalog[revealed].Bundle.BundledVirtualCurrencies;
                         energy += bet * ((int)amounts.GetValueOrDefault("ST") - 1);
                         coins += bet * (TurnCoins.MIN_PER_GAP + amounts.GetValueOrDefault("CN"));
                     }
@@ -173,7 +175,8 @@ public class OutcomesShould
     {
         const int TURNS = 20_000;
         var mix = new OutcomeMix(
-            new Dictionary<string, int> { ["empty_collectable"] = 30, ["sog"] = 10 }, Enumerable.Range(1, 50).ToDictionary(number => $"card_{number}", _ => 0.02));
+            new Dictionary<string, int> { ["empty_collectable"] = 30, ["sog"] = 10 },
+            Enumerable.Range(1, 50).ToDictionary(number => $"card_{number}", _ => 0.02));
         int honest = CountCards(5), changed = CountCards(HIGHEST_BET);
         Assert.InRange(honest, TURNS / 40 * 0.8, TURNS / 40 * 1.2);
         Assert.InRange(changed, 1, honest / 10);

@@ -36,7 +36,8 @@ public class TutorialShould
     [Fact]
     public async Task KeepTheGemsFromItsStart()
     {
-        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text.Replace("\"start_vc\": {", "\"start_vc\": { \"GM\": 70,"));
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
+            .Replace("\"start_vc\": {", "\"start_vc\": { \"GM\": 70,"));
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.ReadOnlyData["inTutorial"] = "true");
         await player.Call("CompleteTutorial", new { Amount = 0 });

@@ -43,7 +43,8 @@ public class WheelsShould
         await using RunningServer server = await RunningServer.Start();
         string page = await File.ReadAllTextAsync(server.Get<Content>().Find("pages", "odds.html"), TestContext.Current.CancellationToken);
         Assert.All(server.Get<Content>().Get<Dictionary<string, WheelPlan>>("wheel")["wheel_basic"].Slices, slice =>
-            Assert.Matches($"<td>{slice.Gives.Values.Single().ToString("N0", CultureInfo.InvariantCulture)} [a-z ]+</td><td>{Math.Round(slice.Chance * 100)}%</td>", page));
+            Assert.Matches($"<td>{slice.Gives.Values.Single().ToString("N0", CultureInfo.InvariantCulture)} [a-z ]+</td>"
+                + $"<td>{Math.Round(slice.Chance * 100)}%</td>", page));
     }
 
     private static Task<long> Worth(RunningServer server, TestPlayer player) =>
