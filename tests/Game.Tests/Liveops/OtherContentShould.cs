@@ -25,7 +25,8 @@ public sealed class OtherContentShould
         List<PrizeBundle> prizes =
         [
             .. game.ServerBank.Keys.Select(code => new PrizeBundle { virtual_currencies = new() { [code] = 1 } }),
-            .. game.Models.Catalog.Items.Where(item => item.ItemClass != "DuelSaveYourStreak" && !item.BundleItems.Exists(inner => inner.Id == "DuelSaveYourStreak"))
+            .. game.Models.Catalog.Items
+                .Where(item => item.ItemClass != "DuelSaveYourStreak" && !item.BundleItems.Exists(inner => inner.Id == "DuelSaveYourStreak"))
                 .Select(item => new PrizeBundle { bundle_id = item.ItemId }),
             new() { bundle_id = "unheard_of" },
         ];
@@ -33,7 +34,8 @@ public sealed class OtherContentShould
             game.Server.Look(game.Player.GetPlayFabId(), player => Write(game.Server.Get<EventPrizes>().For(player))), Write(game.Models.Catalog));
 
         string Write(IPrizeCatalog catalog) => string.Join('\n', prizes.Where(
-            prize => catalog.GetValidPrizeBundle(new BundleSet { prize_bundle = prize, backup_prize_bundle = backup }).ToString() == prize.ToString()));
+            prize => catalog.GetValidPrizeBundle(new BundleSet { prize_bundle = prize, backup_prize_bundle = backup }).ToString()
+                == prize.ToString()));
     }
 
     /// <summary>A source without a value brings no points, and the turn ends like any other.</summary>
@@ -45,8 +47,10 @@ public sealed class OtherContentShould
     {
         using var game = new PlayedBoard(
             player => player.Level = 13, at: date, events: [liveopsId],
-            changeContent: (_, text) => text.Replace($$"""{ "id": "{{source}}", "value": 5 },""", "").Replace($$"""{ "id": "{{source}}", "value": 2 },""", "")
-                .Replace($$"""{ "id": "{{source}}", "value": 1 }""", "").Replace($$"""{ "id": "{{source}}", "section": "board", "title": "A few" },""", "")
+            changeContent: (_, text) => text.Replace($$"""{ "id": "{{source}}", "value": 5 },""", "")
+                .Replace($$"""{ "id": "{{source}}", "value": 2 },""", "")
+                .Replace($$"""{ "id": "{{source}}", "value": 1 }""", "")
+                .Replace($$"""{ "id": "{{source}}", "section": "board", "title": "A few" },""", "")
                 .Replace($$"""{ "id": "{{source}}", "section": "board", "title": "Each step" }""", ""),
             content: new() { ["outcomes"] = $$"""{ "first": ["{{(source == "steps" ? "sog" : source)}}", "sog"] }""" });
         game.AnswerNews();

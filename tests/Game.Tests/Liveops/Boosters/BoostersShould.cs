@@ -90,7 +90,8 @@ public class BoostersShould
 
         (double Seen, int Stored) Points() => (
             bar.AmountCounter.Value,
-            game.Server.Look(game.Player.GetPlayFabId(), player => player.Read<TimedEvent.Stored<MissionBar.Progress>>("event", "Gae")!.State.Points));
+            game.Server.Look(game.Player.GetPlayFabId(), player =>
+                player.Read<TimedEvent.Stored<MissionBar.Progress>>("event", "Gae")!.State.Points));
     }
 
     /// <summary>Without a bar no view shows the booster, and the next bar begins without it.</summary>
@@ -130,9 +131,12 @@ public class BoostersShould
         using var game = new PlayedBoard(
             player => player.Level = 5, content: new() { ["boosters"] = """{ "StealCraze": { "effect": { "Multiplier": 3 } } }""" });
         Win(game, "steal_x2_30m_bundle");
-        game.Click(game.Router.Find<StickerContainer>("gameBoosterContainer")!.GetStickers().First(sticker => sticker.Id == "StealCraze").clickButton!);
+        game.Click(game.Router.Find<StickerContainer>("gameBoosterContainer")!.GetStickers()
+            .First(sticker => sticker.Id == "StealCraze").clickButton!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [TimerPopup { SceneObject.IsActive: true }]);
-        Assert.Equal(("Triple loot", "Each steal brings 3 times as many coins home."), (game.Find<TimerPopup>().title.Text, game.Find<TimerPopup>().explanation.Text));
+        Assert.Equal(
+            ("Triple loot", "Each steal brings 3 times as many coins home."),
+            (game.Find<TimerPopup>().title.Text, game.Find<TimerPopup>().explanation.Text));
     }
 
     /// <summary>The ring is full at the booster's start and empty at its end, however much time its ticket has brought.</summary>

@@ -32,6 +32,7 @@ public sealed class DiceDaysShould
         player.PlayDays(Length.Of(brief: 1, full: 5));
 
         Assert.Contains("a throw of the dice", done);
-        Assert.True(player.Server.Look(player.Player.GetPlayFabId(), session => player.Server.Get<Picnic>().Find(session) is not (_, { Board.IsGolden: false })));
+        Assert.True(player.Server.Look(player.Player.GetPlayFabId(), session =>
+            player.Server.Get<Picnic>().Find(session) is not (_, { Board.IsGolden: false })));
     }
 }

@@ -96,7 +96,8 @@ public sealed class DiceShould
     {
         const string GOALS = """
             { "gae_scene": { "regular": { "missions": [{ "goal": 9000, "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "milestones": [
-                { "goal": 4, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }, { "goal": 8000, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] }] } } }
+                { "goal": 4, "prize_bundle": { "virtual_currencies": { "ST": 1 } } },
+                { "goal": 8000, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }] }] } } }
             """;
         using var game = new PlayedBoard(
             player => player.Level = 8, at: "2026-01-14T19:00:00Z", events: ["Dice"], content: new() { ["dice/event"] = GOALS });
@@ -237,9 +238,11 @@ public sealed class DiceShould
             {
                 ["catalog"] = """
                     { "items": [
-                        { "id": "picnic_box", "class": "Gift", "name": "Box", "data": { "Id": "Gift", "ItemId": "picnic_box_content", "image_url": "gift" } },
+                        { "id": "picnic_box", "class": "Gift", "name": "Box",
+                          "data": { "Id": "Gift", "ItemId": "picnic_box_content", "image_url": "gift" } },
                         { "id": "picnic_box_content", "class": "Reward", "name": "Its content", "grants": { "DS": 3, "DG": 20, "ST": 4 } },
-                        { "id": "goal_box", "class": "Gift", "name": "Box", "data": { "Id": "Gift", "ItemId": "goal_box_content", "image_url": "gift" } },
+                        { "id": "goal_box", "class": "Gift", "name": "Box",
+                          "data": { "Id": "Gift", "ItemId": "goal_box_content", "image_url": "gift" } },
                         { "id": "goal_box_content", "class": "Reward", "name": "Its content", "grants": { "DS": 7, "GM": 2 } }] }
                     """,
                 ["dice/event"] = """
@@ -341,7 +344,8 @@ public sealed class DiceShould
     [InlineData(10, 0)]
     public void ListTheGoalsAroundThePresentOne(int active, int first) => Assert.Equal(first, DiceMissionsPopup.FindStart(5, 10, active));
 
-    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z", bool hasCable = false) => new(player => player.Level = 8, at: at, hasCable: hasCable, events: ["Dice"]);
+    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z", bool hasCable = false) => new(
+        player => player.Level = 8, at: at, hasCable: hasCable, events: ["Dice"]);
 
     private static DiceCanvas Enter(PlayedBoard game)
     {

@@ -125,17 +125,21 @@ public sealed class DuelShould
         RunTo(game, DuelStateType.Active);
     }
 
-    /// <summary>The player has reached the duel's level on the island. On the board, the badge is still locked until it opens before their eyes.</summary>
+    /// <summary>
+    /// The player has reached the duel's level on the island. On the board, the badge is still locked until it opens before their eyes.
+    /// </summary>
     [Fact]
     public void OpenWhereThePlayerSeesIt()
     {
         using var game = new PlayedBoard(
-            player => (player.Level, player.Balances["CN"]) = (8, 10_000_000_000), at: SECOND_DAY, content: new() { ["duels"] = shortTasks }, events: ["Duel"]);
+            player => (player.Level, player.Balances["CN"]) = (8, 10_000_000_000), at: SECOND_DAY,
+            content: new() { ["duels"] = shortTasks }, events: ["Duel"]);
         game.AnswerNews();
         DuelBadge badge = Find(game).ShownBadge;
         Assert.True(badge.IsLocked);
         string? seen = null;
-        badge.OnUnlock.Add(() => seen ??= $"{game.Router.menuTabs.GetCurrentTab()?.id}, {string.Join(' ', game.Router.popUps.OpenPopups.Select(popup => popup.id))}");
+        badge.OnUnlock.Add(() => seen ??=
+            $"{game.Router.menuTabs.GetCurrentTab()?.id}, {string.Join(' ', game.Router.popUps.OpenPopups.Select(popup => popup.id))}");
         NewIslandShould.GoToNextIsland(game, until: () => seen != null);
         Assert.Equal($"{MenuTabConstants.GAME_TAB_NAME}, duelForceCeremonyPopup", seen);
     }
@@ -231,7 +235,8 @@ public sealed class DuelShould
     {
         const string OFFER = """
             [{ "id": "duel_restore", "type": "pack", "event": "Duel", "display_name": "Save your streak", "price": {},
-               "prize_bundle": { "bundle_id": "duel_restore", "virtual_currencies": {} }, "backup_prize_bundle": { "virtual_currencies": { "GM": 20 } } }]
+               "prize_bundle": { "bundle_id": "duel_restore", "virtual_currencies": {} },
+               "backup_prize_bundle": { "virtual_currencies": { "GM": 20 } } }]
             """;
         using PlayedBoard game = Open(gems: 0, content: new() { ["duel/store"] = OFFER });
         Win(game);
@@ -281,7 +286,8 @@ public sealed class DuelShould
 
         PriceButton WaitForOffer()
         {
-            game.RunUntil(() => Find(game).Panel.restoreAcceptButton is var offer && offer.SceneObject.IsActiveInScene && HeadlessGame.CanClick(offer.button), 60f);
+            game.RunUntil(() => Find(game).Panel.restoreAcceptButton is var offer
+                && offer.SceneObject.IsActiveInScene && HeadlessGame.CanClick(offer.button), 60f);
             return Find(game).Panel.restoreAcceptButton;
         }
     }
@@ -511,7 +517,8 @@ public sealed class DuelShould
         (var network, int refused) = (new FaultyNetwork(), 0);
         using PlayedBoard game = Open(wrapTransport: network.Wrap);
         game.ExpectsErrors = true;
-        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("AcknowledgeDuelResult", StringComparison.Ordinal) && Interlocked.Increment(ref refused) == 1
+        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("AcknowledgeDuelResult", StringComparison.Ordinal)
+            && Interlocked.Increment(ref refused) == 1
             ? FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null;
         Win(game);
         Rest(game);
@@ -544,7 +551,8 @@ public sealed class DuelShould
         game.ExpectsErrors = true;
         Win(game);
         RunTo(game, DuelStateType.Active);
-        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("AcknowledgeDuelResult", StringComparison.Ordinal) && Interlocked.Increment(ref refused) <= 2
+        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("AcknowledgeDuelResult", StringComparison.Ordinal)
+            && Interlocked.Increment(ref refused) <= 2
             ? FaultyNetwork.Reply(HttpStatusCode.NotFound, """{"code":5,"message":"Not here","number":5}""") : null;
         game.Build();
         game.Build();
@@ -566,7 +574,8 @@ public sealed class DuelShould
     }
 
     private static PlayedBoard Open(
-        string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, int level = 9,
+        string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null,
+        Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, int level = 9,
         string variant = "streak", Dictionary<string, string>? content = null, string ticket = "") => new(
         player => (player.Level, player.Balances["GM"]) = (level, gems), remember, at: at,
         content: new(content ?? [])

@@ -19,7 +19,8 @@ public sealed class DuelViewsShould
     [InlineData(6, 2, "2 3 4 5 6")]
     [InlineData(1, 0, "1")]
     public void NumberTheWins(int total, int wins, string expected) =>
-        Assert.Equal(expected, string.Join(' ', MilestonesPanelView.FindSlots(5, total, wins).Select(win => win?.ToString(CultureInfo.InvariantCulture) ?? "...")));
+        Assert.Equal(expected, string.Join(' ', MilestonesPanelView.FindSlots(5, total, wins)
+            .Select(win => win?.ToString(CultureInfo.InvariantCulture) ?? "...")));
 
     /// <summary>The rival's goal is added as a last step, unless the rival reaches it before.</summary>
     [Theory]
@@ -30,7 +31,8 @@ public sealed class DuelViewsShould
     public void TurnTheRivalsPercentIntoBridges(long goal, string percent, string expected)
     {
         DuelBotProgressStateDto[] states = [.. percent.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(done => new DuelBotProgressStateDto { progress = int.Parse(done, CultureInfo.InvariantCulture), at_time = "2026-01-09T12:00:00Z" })];
+            .Select(done =>
+                new DuelBotProgressStateDto { progress = int.Parse(done, CultureInfo.InvariantCulture), at_time = "2026-01-09T12:00:00Z" })];
         DateTime? finish = percent.Length == 0 ? null : new DateTime(2026, 1, 9, 12, 5, 0, DateTimeKind.Utc);
         Assert.Equal(expected, string.Join(' ', ActiveDuelData.ParseBotProgressStates(goal, finish, states).Select(state => state.CurrentProgress)));
     }
@@ -61,7 +63,10 @@ public sealed class DuelViewsShould
     {
         DuelEvent run = (await DuelEvent.Init(
             "Duel",
-            """{ "schedule": { "start_time": "2026-01-08T12:00:00Z", "end_time": "2026-01-10T11:00:00Z", "client_end_time": "" }, "config": { "id": "duels" } }""",
+            """
+            { "schedule": { "start_time": "2026-01-08T12:00:00Z", "end_time": "2026-01-10T11:00:00Z", "client_end_time": "" },
+              "config": { "id": "duels" } }
+            """,
             null!, null!, new LiveopsConfig { serverTime = new DateTime(2026, 1, 10, 10, 59, 0), custom_data = "" }))!;
         Assert.Equal(("duels", 60, true, 0), (run.Id, run.SecondsRemaining, run.TutorialCompleted, run.DynamicImages.Count));
     }

@@ -139,7 +139,8 @@ public sealed class TimedEventShould
         Sticker[] badges = [.. game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.canvasGroup!.SceneObject.GetAllBelow<Sticker>()
             .Where(badge => badge.SceneObject.IsActiveInScene)];
         Assert.InRange(badges.Length, 6, 12);
-        Assert.All(badges, badge => Assert.Single(badges, other => Vector3.Distance(badge.Transform.Position, other.Transform.Position) < badge.Rect.Size.Y * 0.9f));
+        Assert.All(badges, badge =>
+            Assert.Single(badges, other => Vector3.Distance(badge.Transform.Position, other.Transform.Position) < badge.Rect.Size.Y * 0.9f));
     }
 
     private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}", bool closesNews = true)

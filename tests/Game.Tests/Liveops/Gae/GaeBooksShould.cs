@@ -66,7 +66,8 @@ public sealed class GaeBooksShould
                 "loopLastMission": false,
                 "missions": [
                   { "goal": 10, "prize_bundle": { "virtual_currencies": { "GM": 1 } } },
-                  { "goal": 20, "prize_bundle": { "virtual_currencies": { "GM": 2 } }, "milestones": [{ "goal": 5, "prize_bundle": { "virtual_currencies": { "CN": 1 } } }] }
+                  { "goal": 20, "prize_bundle": { "virtual_currencies": { "GM": 2 } },
+                    "milestones": [{ "goal": 5, "prize_bundle": { "virtual_currencies": { "CN": 1 } } }] }
                 ]
               }
             }
@@ -94,7 +95,8 @@ public sealed class GaeBooksShould
             {
               "GaeBase": {
                 "vcmultipliers_id": "generous", "loopLastMission": true,
-                "missions": [{ "goal": 1, "prize_bundle": { "virtual_currencies": { "GM": 2 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 2 } } }]
+                "missions": [{ "goal": 1, "prize_bundle": { "virtual_currencies": { "GM": 2 } },
+                  "backup_prize_bundle": { "virtual_currencies": { "GM": 2 } } }]
               }
             }
             """, settings: """
@@ -172,7 +174,8 @@ public sealed class GaeBooksShould
 
     private PlayedBoard Open(string at, int level, string[] events, string bar = "{}", string settings = "{}") => new(
         player => (player.Level, player.Balances["ST"]) = (level, 5000),
-        preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, events: events, content: new()
+        preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100, wrapTransport: network.Wrap, at: at, events: events,
+        content: new()
         {
             ["gae/event"] = bar,
             ["title-data"] = settings,

@@ -95,10 +95,12 @@ public sealed class GaeShould
     public void ShowTheServersPointsAfterATurnWithoutAnAnswer(bool isCounted, int expected)
     {
         var network = new FaultyNetwork();
-        using var game = new PlayedBoard(player => player.Level = 2, at: "2026-01-06T12:30:00Z", events: ["Gae"], wrapTransport: network.Wrap, content: new()
+        Dictionary<string, string> content = new()
         {
             ["outcomes"] = """{ "first": ["tutorial_gae_collectable_large", "sog"] }"""
-        });
+        };
+        using var game = new PlayedBoard(
+            player => player.Level = 2, at: "2026-01-06T12:30:00Z", events: ["Gae"], wrapTransport: network.Wrap, content: content);
         GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
         game.ExpectsErrors = true;
         if (isCounted)
@@ -127,7 +129,8 @@ public sealed class GaeShould
         game.Run(0.5f);
         game.Click(game.Find<GaePopup>().play);
         game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 0);
-        Assert.Contains(game.Events, sent => sent["event"] == "gae_popup_closed" && sent["action_taken"] == "Play_button" && sent["current_bar"] == "1");
+        Assert.Contains(game.Events, sent =>
+            sent["event"] == "gae_popup_closed" && sent["action_taken"] == "Play_button" && sent["current_bar"] == "1");
     }
 
     [Fact]
@@ -136,7 +139,8 @@ public sealed class GaeShould
         using var game = new PlayedBoard(player => player.Level = 10, preferences =>
         {
             preferences.SetInt("auto_playScore", 10);
-            preferences.SetText("auto_playDate", DateTime.Parse("2026-01-06T12:30:00", System.Globalization.CultureInfo.InvariantCulture).Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture));
+            preferences.SetText("auto_playDate", DateTime.Parse("2026-01-06T12:30:00", System.Globalization.CultureInfo.InvariantCulture)
+                .Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture));
         }, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
         game.Click(game.Router.autoPlayBar);
         game.Run(1f);

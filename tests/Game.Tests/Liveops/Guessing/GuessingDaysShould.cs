@@ -21,9 +21,12 @@ public sealed class GuessingDaysShould
                 {
                   "GaeBase": {
                     "missions": [
-                      { "goal": 10, "milestones": [], "prize_bundle": { "bundle_id": "guess_ticket_bundle", "virtual_currencies": {} }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
-                      { "goal": 10, "milestones": [], "prize_bundle": { "bundle_id": "flip_ticket_bundle", "virtual_currencies": {} }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
-                      { "goal": 400, "milestones": [], "prize_bundle": { "bundle_id": "guess_ticket_bundle", "virtual_currencies": {} }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+                      { "goal": 10, "milestones": [], "prize_bundle": { "bundle_id": "guess_ticket_bundle", "virtual_currencies": {} },
+                        "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
+                      { "goal": 10, "milestones": [], "prize_bundle": { "bundle_id": "flip_ticket_bundle", "virtual_currencies": {} },
+                        "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
+                      { "goal": 400, "milestones": [], "prize_bundle": { "bundle_id": "guess_ticket_bundle", "virtual_currencies": {} },
+                        "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }
                     ]
                   }
                 }

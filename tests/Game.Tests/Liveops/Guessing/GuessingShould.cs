@@ -47,7 +47,8 @@ public sealed class GuessingShould
         game.Run(1f);
         game.AssertEqualBooks();
         Assert.Equal(gems, game.Events.Single(sent => sent["event"] == "grand_prize_collected")["bank_GM"]);
-        Assert.All(game.Events.Where(sent => sent["event"] == "user_clicked_choice"), sent => Assert.Equal(sent["result"] == "win", sent.ContainsKey("reward_type")));
+        Assert.All(game.Events.Where(sent => sent["event"] == "user_clicked_choice"), sent =>
+            Assert.Equal(sent["result"] == "win", sent.ContainsKey("reward_type")));
     }
 
     /// <summary>However often the connection is lost, each guess is sent once, and each game is paid once.</summary>
@@ -168,7 +169,8 @@ public sealed class GuessingShould
     [InlineData(30, true)]
     public void SellAGuessForSeveralCurrencies(int coins, bool isSold)
     {
-        using PlayedBoard game = Open(gems: 9, content: """{ "guess_basic": { "levels": [{ "gives": { "CN": 40 }, "chance": 0, "again": { "GM": 5, "CN": 30 } }] } }""");
+        using PlayedBoard game = Open(
+            gems: 9, content: """{ "guess_basic": { "levels": [{ "gives": { "CN": 40 }, "chance": 0, "again": { "GM": 5, "CN": 30 } }] } }""");
         game.Player.virtualCurrency["CN"] = coins;
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] = coins);
         Task prize = Win(game, "guess_ticket_bundle");
@@ -235,7 +237,8 @@ public sealed class GuessingShould
                     ] },
                     { "choices": [
                         { "choice_type": "win", "possibility": {{(end == "win" ? 1 : 0)}}, "prize_bundle": { "virtual_currencies": { "GM": 1 } } },
-                        { "choice_type": "loose", "possibility": {{(end == "win" ? 0 : 1)}}, "prize_bundle": { "virtual_currencies": { "GM": 1, "ST": 2 } } }
+                        { "choice_type": "loose", "possibility": {{(end == "win" ? 0 : 1)}},
+                          "prize_bundle": { "virtual_currencies": { "GM": 1, "ST": 2 } } }
                     ] }
                 ] } }
             """);
@@ -343,7 +346,8 @@ public sealed class GuessingShould
         return canvas.Exists() && CanGuess(canvas);
     }
 
-    private static bool CanGuess(GuessingCanvas canvas) => canvas.board.Choices.Exists(choice => choice.IsInteractable && HeadlessGame.CanClick(choice));
+    private static bool CanGuess(GuessingCanvas canvas) =>
+        canvas.board.Choices.Exists(choice => choice.IsInteractable && HeadlessGame.CanClick(choice));
 
     private static void GoHome(PlayedBoard game, Task prize)
     {

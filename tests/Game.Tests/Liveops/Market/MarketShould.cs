@@ -59,11 +59,21 @@ public sealed partial class MarketShould
     {
         const string more = """
             [
-              { "id": "more_1", "type": "mes", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
-              { "id": "more_2", "type": "pack", "event": "MesA", "price": { "MA": 1 }, "chain_id": "row", "chain_index": 0, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
-              { "id": "more_3", "type": "pack", "event": "MesA", "price": { "MA": 1 }, "chain_id": "row", "chain_index": 1, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
-              { "id": "piece_1", "type": "pack", "event": "MesA", "multi_offer_id": "pieces", "section_id": 1, "is_multi_offer": true, "offer_type": "multi_offer", "has_badge": true, "badge_on_right": true, "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
-              { "id": "piece_2", "type": "pack", "event": "MesA", "multi_offer_id": "pieces", "section_id": 2, "is_sequential": true, "is_multi_offer": true, "offer_type": "multi_offer", "is_task": true, "has_badge": true, "badge_on_right": true, "limits": { "availability": 1, "task_type": "BET", "task_effort": 1, "task_desc": "Use 1 energy" }, "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } }
+              { "id": "more_1", "type": "mes", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 },
+                "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
+              { "id": "more_2", "type": "pack", "event": "MesA", "price": { "MA": 1 },
+                "chain_id": "row", "chain_index": 0, "limits": { "availability": 1 },
+                "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+              { "id": "more_3", "type": "pack", "event": "MesA", "price": { "MA": 1 },
+                "chain_id": "row", "chain_index": 1, "limits": { "availability": 1 },
+                "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+              { "id": "piece_1", "type": "pack", "event": "MesA", "multi_offer_id": "pieces", "section_id": 1, "is_multi_offer": true,
+                "offer_type": "multi_offer", "has_badge": true, "badge_on_right": true, "price": { "MA": 1 }, "limits": { "availability": 1 },
+                "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+              { "id": "piece_2", "type": "pack", "event": "MesA", "multi_offer_id": "pieces", "section_id": 2, "is_sequential": true,
+                "is_multi_offer": true, "offer_type": "multi_offer", "is_task": true, "has_badge": true, "badge_on_right": true,
+                "limits": { "availability": 1, "task_type": "BET", "task_effort": 1, "task_desc": "Use 1 energy" },
+                "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 1 } } }
             ]
             """;
         using var game = new PlayedBoard(
@@ -90,7 +100,8 @@ public sealed partial class MarketShould
 
         game.RunUntil(() => !market.IsAvailable());
         Assert.Equal((11, 10), (Count(game, "mes_reward_collected"), Count(game, "mes_used")));
-        Assert.Equal(["1", "2"], game.Events.Where(sent => sent["event"] == "mes_reward_collected").Select(sent => sent["consecutive_mes_index"]).Distinct());
+        Assert.Equal(
+            ["1", "2"], game.Events.Where(sent => sent["event"] == "mes_reward_collected").Select(sent => sent["consecutive_mes_index"]).Distinct());
     }
 
     /// <summary>These prizes open popups of their own, which need the market's place.</summary>
@@ -101,7 +112,8 @@ public sealed partial class MarketShould
         {
             ["market/catalog"] = """{ "items": [{ "id": "wrapped", "class": "Reward", "name": "Wrapped", "contains": ["gift_1"] }] }""",
             ["market/store"] = string.Join(',', new[] { "wrapped", "pack_1", "wheel_ticket_bundle" }.Select(bundle => $$"""
-                { "id": "{{bundle}}_of_market", "type": "mes", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "bundle_id": "{{bundle}}" }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+                { "id": "{{bundle}}_of_market", "type": "mes", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 },
+                  "prize_bundle": { "bundle_id": "{{bundle}}" }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }
                 """)).Insert(0, "[") + "]",
         });
         game.AnswerNews();
@@ -181,7 +193,8 @@ public sealed partial class MarketShould
         using var game = new PlayedBoard(player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["MesA"], content: new()
         {
             ["market/store"] = """
-                [{ "id": "later", "type": "pack", "event": "Trail", "price": { "MA": 1 }, "limits": { "availability": 1 }, "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }]
+                [{ "id": "later", "type": "pack", "event": "Trail", "price": { "MA": 1 }, "limits": { "availability": 1 },
+                   "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } }]
                 """
         });
         MesManager market = Find(game);
@@ -233,8 +246,9 @@ public sealed partial class MarketShould
     {
         using var game = new PlayedBoard(
             player => player.Level = 13, at: "2026-01-10T11:30:00Z", events: ["Gae", "MesA"],
-            changeContent: (_, text) => FirstMilestone().Replace(
-                text, """{ "goal": 20, "prize_bundle": { "virtual_currencies": { "MA": 5 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 25 } } }""", 1),
+            changeContent: (_, text) => FirstMilestone().Replace(text, """
+                { "goal": 20, "prize_bundle": { "virtual_currencies": { "MA": 5 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 25 } } }
+                """, 1),
             content: new() { ["outcomes"] = """{ "first": ["gae_collectable_large"] }""" });
         game.AnswerNews();
         game.Build();
@@ -276,7 +290,10 @@ public sealed partial class MarketShould
 
     private static PlayedBoard Open(string at, Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) => new(
         player => (player.Level, player.Balances["ST"]) = (13, 5000), steps: 100, at: at, wrapTransport: wrapTransport, events: ["Gae", "MesA"],
-        content: new() { ["outcomes"] = """{ "first": ["mes_a_collectable", "mes_b_collectable", "mes_c_collectable", "mes_d_collectable", "mes_e_collectable", "mes_f_collectable"] }""" });
+        content: new() { ["outcomes"] = """
+            { "first": ["mes_a_collectable", "mes_b_collectable", "mes_c_collectable",
+              "mes_d_collectable", "mes_e_collectable", "mes_f_collectable"] }
+            """ });
 
     private static MesManager Find(PlayedBoard game) => game.Managers.All<MesManager>().Single(market => market.IsConfigFetched);
 

@@ -19,9 +19,12 @@ public sealed class DailyMissionsShould
         {
           "config": {
             "daily_missions": [
-              { "event_stage": "REGULAR", "mission_type": "BET", "effort": 2, "description": "Bet 2 steps", "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "ST": 6 } } },
-              { "event_stage": "REGULAR", "mission_type": "WIN_COINS", "effort": 1, "description": "Find coins", "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "CN": 60 } } },
-              { "event_stage": "EXTRA", "mission_type": "BET", "effort": 1, "description": "Bet a step", "daily_missions_gae_points": 10, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
+              { "event_stage": "REGULAR", "mission_type": "BET", "effort": 2, "description": "Bet 2 steps",
+                "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "ST": 6 } } },
+              { "event_stage": "REGULAR", "mission_type": "WIN_COINS", "effort": 1, "description": "Find coins",
+                "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "CN": 60 } } },
+              { "event_stage": "EXTRA", "mission_type": "BET", "effort": 1, "description": "Bet a step",
+                "daily_missions_gae_points": 10, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
             ]
           }
         }
@@ -204,7 +207,9 @@ public sealed class DailyMissionsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The prize of the last regular mission counts for the golden ones: on the server at once, while the game still shows the regular ones.</summary>
+    /// <summary>
+    /// The prize of the last regular mission counts for the golden ones: on the server at once, while the game still shows the regular ones.
+    /// </summary>
     [Fact]
     public void CountThePrizeThatEndsAStageForTheNextOne()
     {
@@ -212,8 +217,10 @@ public sealed class DailyMissionsShould
             {
               "config": {
                 "daily_missions": [
-                  { "event_stage": "REGULAR", "mission_type": "BET", "effort": 1, "description": "Bet a step", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } },
-                  { "event_stage": "EXTRA", "mission_type": "COLLECT", "target_vc": "GM", "effort": 5, "description": "Get gems", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+                  { "event_stage": "REGULAR", "mission_type": "BET", "effort": 1, "description": "Bet a step",
+                    "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } },
+                  { "event_stage": "EXTRA", "mission_type": "COLLECT", "target_vc": "GM", "effort": 5, "description": "Get gems",
+                    "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
                 ]
               }
             }
@@ -236,7 +243,8 @@ public sealed class DailyMissionsShould
             {
               "config": {
                 "daily_missions": [
-                  { "event_stage": "REGULAR", "mission_type": "SPEND", "target_vc": "CN", "effort": 1000, "description": "Spend coins", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
+                  { "event_stage": "REGULAR", "mission_type": "SPEND", "target_vc": "CN", "effort": 1000, "description": "Spend coins",
+                    "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
                 ]
               }
             }
@@ -264,8 +272,10 @@ public sealed class DailyMissionsShould
             {
               "config": {
                 "daily_missions": [
-                  { "event_stage": "EXTRA", "mission_type": "BET", "effort": 1, "description": "Bet a step", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } },
-                  { "event_stage": "REGULAR", "mission_type": "BET", "effort": 2, "description": "Bet 2 steps", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+                  { "event_stage": "EXTRA", "mission_type": "BET", "effort": 1, "description": "Bet a step",
+                    "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } },
+                  { "event_stage": "REGULAR", "mission_type": "BET", "effort": 2, "description": "Bet 2 steps",
+                    "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
                 ]
               }
             }
@@ -305,12 +315,14 @@ public sealed class DailyMissionsShould
             {
               "config": {
                 "daily_missions": [
-                  { "event_stage": "REGULAR", "mission_type": "PURCHASE", "effort": 1, "description": "Buy something", "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
+                  { "event_stage": "REGULAR", "mission_type": "PURCHASE", "effort": 1, "description": "Buy something",
+                    "daily_missions_gae_points": 1, "prize_bundle": { "virtual_currencies": { "GM": 3 } } }
                 ]
               }
             }
             """, store: """
-            [{ "id": "gone", "type": "pack", "money": 199, "end_time": "2026-01-02T00:00:00Z", "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+            [{ "id": "gone", "type": "pack", "money": 199, "end_time": "2026-01-02T00:00:00Z",
+               "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
             """);
         TrialAppStore store = game.TakeMoney("2026-01-10T15:00:00Z");
         game.ExpectsErrors = false;
@@ -343,7 +355,8 @@ public sealed class DailyMissionsShould
     {
         string[] kinds = ["BET", "WIN_COINS", "BUILD", "ATTACK", "STEAL", "COMPLETE_ISLANDS", "COLLECT_CARDS"];
         string missions = string.Join(',', kinds.Select(kind => $$"""
-            { "event_stage": "REGULAR", "mission_type": "{{kind}}", "effort": 1, "description": "Bet", "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
+            { "event_stage": "REGULAR", "mission_type": "{{kind}}", "effort": 1, "description": "Bet",
+              "daily_missions_gae_points": 15, "prize_bundle": { "virtual_currencies": { "ST": 1 } } }
             """));
         using PlayedBoard game = Open("2026-01-10T09:00:00Z", $$"""{ "config": { "daily_missions": [{{missions}}] } }""");
         Play(game, turns: 1);

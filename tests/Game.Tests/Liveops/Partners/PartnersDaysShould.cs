@@ -17,7 +17,8 @@ public sealed class PartnersDaysShould
         player.OnActed += action =>
         {
             done.Add(action);
-            houses = player.Server.Look(player.Player.GetPlayFabId(), session => player.Server.Get<BarnRaising>() is var barns && barns.Find(session) is { } found
+            houses = player.Server.Look(player.Player.GetPlayFabId(), session => player.Server.Get<BarnRaising>() is var barns
+                && barns.Find(session) is { } found
                 ? found.Progress.Partners.Count(partner => barns.House.Trail.IsCompleted(partner.Location)) : houses);
         };
 

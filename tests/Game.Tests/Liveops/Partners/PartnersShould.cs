@@ -101,7 +101,8 @@ public sealed class PartnersShould
     public void BeginWithAFriendWhoHasAsked()
     {
         using PlayedBoard game = Open();
-        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+            game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
         game.ComeBackAt("2026-01-22T09:00:00Z");
         Enter(game);
         game.GoOn(() => Find(game).Event!.Scores.PartnerUserIds.Count == 1);
@@ -111,8 +112,10 @@ public sealed class PartnersShould
     [Fact]
     public void ForgetRequestsWithTheEnd()
     {
-        using var game = new PlayedBoard(player => player.Level = 8, at: START, content: new() { ["neighbours/company"] = """{ "enoughFriends": 0 }""" });
-        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: START, content: new() { ["neighbours/company"] = """{ "enoughFriends": 0 }""" });
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+            game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
         game.ComeBackAt("2026-01-24T10:57:00Z");
         game.AnswerNews();
         InboxManager inbox = game.Managers.Features.Get<InboxManager>();
@@ -129,7 +132,8 @@ public sealed class PartnersShould
     {
         using PlayedBoard game = Open();
         game.Click(Enter(game).meadow.plots[0].invitation);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { id: "Invite_Partner_Popup", SceneObject.IsActiveInScene: true }]);
+        game.RunUntil(() =>
+            game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { id: "Invite_Partner_Popup", SceneObject.IsActiveInScene: true }]);
         game.Run(0.5f);
         game.Click(((FriendSuggestionsPopup)game.Router.popUps.OpenPopups[0]).tabs.GetTab("suggestions")!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { SceneObject.IsActiveInScene: true } friends]
@@ -141,7 +145,8 @@ public sealed class PartnersShould
     public void ShowPartnersProgressWhenTheOfferIsClosed()
     {
         using PlayedBoard game = Open();
-        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+            game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
         PartnersCanvas canvas = Enter(game);
         Invite(game, canvas, 0);
         game.Player.ReduceVirtualCurrency(new Dictionary<string, long> { ["PS"] = game.Player.GetPartnersSpinTokens() });
@@ -206,7 +211,8 @@ public sealed class PartnersShould
         }
 
         int done = partners.Event!.Scores.GetPartnershipScore(friendId)!.UserScore;
-        RunBoth(game, friend, () => Math.Max(friendsPartners.Event!.Scores.GetPendingUpdate(id), friendsPartners.Event!.Scores.GetPartnershipScore(id)!.PartnerScore) >= done);
+        RunBoth(game, friend, () => Math.Max(
+            friendsPartners.Event!.Scores.GetPendingUpdate(id), friendsPartners.Event!.Scores.GetPartnershipScore(id)!.PartnerScore) >= done);
         See(friend, friendsPartners, id);
         Assert.True(friendsPartners.Event!.IsBuilt(id));
         (int Score, int Seen) own = Look(game, id, friendId), friends = Look(game, friendId, id);
@@ -409,9 +415,11 @@ public sealed class PartnersShould
     private static void AskFirst(PlayedBoard game)
     {
         int before = Find(game).Event!.Scores.PartnerUserIds.Count;
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { id: "Invite_Partner_Popup", SceneObject.IsActiveInScene: true }]);
+        game.RunUntil(() =>
+            game.Router.popUps.OpenPopups is [FriendSuggestionsPopup { id: "Invite_Partner_Popup", SceneObject.IsActiveInScene: true }]);
         game.Run(0.5f);
-        game.Click(game.Router.popUps.OpenPopups[0].SceneObject.GetAllBelow<FriendTabItem>().First(row => row.SceneObject.IsActiveInScene).buttons[0]);
+        game.Click(game.Router.popUps.OpenPopups[0].SceneObject.GetAllBelow<FriendTabItem>()
+            .First(row => row.SceneObject.IsActiveInScene).buttons[0]);
         game.RunUntil(() => Find(game).Event!.Scores.PartnerUserIds.Count > before && game.Router.popUps.OpenPopupsAmount == 0);
         game.Run(0.5f);
     }

@@ -151,7 +151,8 @@ public sealed class SeasonPassShould
     public void OpenTheNewVineWhereNoLastChanceIsSold()
     {
         using PlayedBoard game = Open(
-            RUNNING, points: 800, changeContent: (_, text) => text.Replace("""{ "bundle_id": "pass_last_chance_bundle" }""", """{ "virtual_currencies": { "ST": 1 } }"""));
+            RUNNING, points: 800,
+            changeContent: (_, text) => text.Replace("""{ "bundle_id": "pass_last_chance_bundle" }""", """{ "virtual_currencies": { "ST": 1 } }"""));
         game.AnswerNews();
         game.ComeBackAt("2026-02-05T13:00:00Z");
         game.AnswerNews();
@@ -197,12 +198,16 @@ public sealed class SeasonPassShould
         string rows = string.Join(',', Enumerable.Repeat($$"""
             { "free_reward_bundle": {{PRESENTS}}, "premium_reward_bundle": {{PRESENTS}} }
             """, leaves));
-        string missions = string.Join(',', Enumerable.Range(1, leaves).Select(i => $$"""{ "goal": 10, "prize_bundle": { "bundle_id": "pass_row_{{i}}" }, {{BACKUP}} }""")
+        string missions = string.Join(',', Enumerable.Range(1, leaves)
+            .Select(i => $$"""{ "goal": 10, "prize_bundle": { "bundle_id": "pass_row_{{i}}" }, {{BACKUP}} }""")
             .Append($$"""{ "goal": 10, "prize_bundle": { "virtual_currencies": { "SB": 5 } }, {{BACKUP}} }"""));
         using PlayedBoard game = Open(RUNNING, points: leaves * 10, content: new()
         {
             ["pass/event"] = $$"""{ "config": { "claimable_rewards": [{{rows}}] }, "GaeBase": { "missions": [{{missions}}] } }""",
-            ["pass/catalog"] = """{ "items": [{ "id": "pass_row_21", "class": "PassMilestone", "name": "Leaf 21", "data": { "Id": "PassMilestone", "Index": 21, "Images": [] } }] }""",
+            ["pass/catalog"] = """
+                { "items": [{ "id": "pass_row_21", "class": "PassMilestone", "name": "Leaf 21",
+                  "data": { "Id": "PassMilestone", "Index": 21, "Images": [] } }] }
+                """,
         });
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
@@ -250,7 +255,8 @@ public sealed class SeasonPassShould
                 {
                     Saved = new() { ["SB"] = 20, ["JB"] = 30 },
                 });
-                player.Write("season_pass", NEXT, new PassSeason(NEXT, DateTimeOffset.Parse("2026-02-04T12:00:00Z"), DateTimeOffset.Parse("2026-03-03T11:00:00Z")));
+                player.Write("season_pass", NEXT, new PassSeason(
+                    NEXT, DateTimeOffset.Parse("2026-02-04T12:00:00Z"), DateTimeOffset.Parse("2026-03-03T11:00:00Z")));
             },
             at: "2026-02-10T12:00:00Z", content: new() { ["pass/event"] = """{ "config": { "bank_currencies": { "SB": "GM", "JB": "CN" } } }""" });
         game.Run(3f);
@@ -269,7 +275,8 @@ public sealed class SeasonPassShould
         game.Run(1f);
         Assert.True(FindBadge(game).badge!.IsShown);
         var answer = new TaskCompletionSource();
-        network.WaitsFor = request => request.RequestUri!.AbsolutePath.EndsWith("GetInventory", StringComparison.Ordinal) ? answer.Task : Task.CompletedTask;
+        network.WaitsFor = request => request.RequestUri!.AbsolutePath.EndsWith("GetInventory", StringComparison.Ordinal)
+            ? answer.Task : Task.CompletedTask;
         game.MeetsSilence = true;
         for (int i = 0; i < 2; i++)
         {
@@ -295,7 +302,8 @@ public sealed class SeasonPassShould
         player =>
         {
             (player.Level, player.Balances["GM"], player.Balances["SB"]) = (13, gems, saved);
-            player.Write("season_pass", SEASON, new PassSeason(SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), points, isGold));
+            player.Write("season_pass", SEASON, new PassSeason(
+                SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), points, isGold));
             if (hasTicket)
                 player.Write(OwnedItem.FEATURE, "pass_gold", new OwnedItem("pass_gold", "pass_gold", "SeasonPassPremiumTicket", "Golden pass"));
         },

@@ -5,7 +5,8 @@ namespace Kestrane.Tests.Liveops;
 
 public sealed class PinataPartsShould
 {
-    private static readonly PinataParts drawn = new(Colors: 5, Hairs: 3, Heads: 4, Tails: 2, IsRandom: true), following = drawn with { IsRandom = false };
+    private static readonly PinataParts drawn = new(Colors: 5, Hairs: 3, Heads: 4, Tails: 2, IsRandom: true),
+        following = drawn with { IsRandom = false };
 
     [Fact]
     public void FollowEachOther()

@@ -234,7 +234,8 @@ public sealed class PinataShould
         game.Run(2f);
         game.Click(badge);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true }]);
-        Assert.Contains(game.Router.popUps.OpenPopups[0].SceneObject.GetAllBelow<Label>(), label => label.Text.StartsWith(words, StringComparison.Ordinal));
+        Assert.Contains(game.Router.popUps.OpenPopups[0].SceneObject.GetAllBelow<Label>(), label =>
+            label.Text.StartsWith(words, StringComparison.Ordinal));
     }
 
     /// <summary>The first piñata takes 24 hits. With a higher bet, eight taps are enough.</summary>

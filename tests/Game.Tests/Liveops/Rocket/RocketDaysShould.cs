@@ -13,7 +13,8 @@ public class RocketDaysShould
           "start": 60,
           "GaeBase": { "missions": [{
             "goal": {{GOAL}},
-            "prize_bundle": { "bundle_id": "pack_2", "virtual_currencies": { "CN": 100 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 20 } },
+            "prize_bundle": { "bundle_id": "pack_2", "virtual_currencies": { "CN": 100 } },
+            "backup_prize_bundle": { "virtual_currencies": { "ST": 20 } },
             "milestones": [{ "goal": 2, "prize_bundle": { "virtual_currencies": { "GM": 4, "CN": 40 } } }]
           }] }
         }

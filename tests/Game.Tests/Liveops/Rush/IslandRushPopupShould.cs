@@ -31,7 +31,9 @@ public sealed class IslandRushPopupShould
         using var game = new PlayedBoard(
             player => (player.Level, player.Balances["CN"]) = (8, 10_000_000_000), at: "2026-02-04T19:00:00Z", events: [], content: new()
             {
-                ["title-data"] = """{ "json": { "unlock_config": { "unlockBarIsActive": false }, "island_rush_configuration": { "use_new_flow": false } } }""",
+                ["title-data"] = """
+                    { "json": { "unlock_config": { "unlockBarIsActive": false }, "island_rush_configuration": { "use_new_flow": false } } }
+                    """,
                 ["rush/event"] = $$"""{ "config": { "prize_bundle_ids": [{ "prize_bundle": {{PRIZE}}, "backup_prize_bundle": {{PRIZE}} }] } }"""
             });
         game.AnswerNews();

@@ -57,7 +57,8 @@ public sealed class IslandRushPrizesShould
         {
             ["rush/event"] = """
                 { "config": { "prize_bundle_ids": [
-                    { "prize_bundle": { "bundle_id": "gift_1", "virtual_currencies": { "CN": 600, "GM": 2 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
+                    { "prize_bundle": { "bundle_id": "gift_1", "virtual_currencies": { "CN": 600, "GM": 2 } },
+                      "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
                 ] } }
                 """
         });
@@ -144,12 +145,14 @@ public sealed class IslandRushPrizesShould
         {
             ["rush/event"] = """
                 { "config": { "prize_bundle_ids": [
-                    { "prize_bundle": { "bundle_id": "pack_1", "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
+                    { "prize_bundle": { "bundle_id": "pack_1", "virtual_currencies": { "ST": 9 } },
+                      "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
                 ] } }
                 """,
             ["album/catalog"] = $$"""
                 { "items": [{ "id": "ticket_pack_1", "class": "PackTicket", "name": "Small pack", "data": {
-                    "Id": "PackTicket", "PackId": "pack_1", "TickedID": "ticket_pack_1", "Images": [{ "id": "currency_sprite", "image_url": "{{host.Find("40")}}" }]
+                    "Id": "PackTicket", "PackId": "pack_1", "TickedID": "ticket_pack_1",
+                    "Images": [{ "id": "currency_sprite", "image_url": "{{host.Find("40")}}" }]
                 } }] }
                 """
         });

@@ -301,7 +301,8 @@ public sealed class TournamentsShould
         using var game = new HeadlessGame(typeof(CupPopup).Assembly);
         DynamicLeaderboard list = game.Host.Scenes.Active.AddCanvas("Canvas").Add(new CupLayout()).leaderboard;
         list.MaxItemCount = 3;
-        Dictionary<string, object?>[] rows = [.. Enumerable.Range(1, 3).Select(place => Describe(place == rank && rank < 3 ? "player" : $"{place}", place))];
+        Dictionary<string, object?>[] rows = [.. Enumerable.Range(1, 3)
+            .Select(place => Describe(place == rank && rank < 3 ? "player" : $"{place}", place))];
         game.Await(list.Render(rows, Describe("player", rank), images: null));
         Assert.Equal($"{shown}", list.dockedItem.rank.Text);
 
@@ -332,15 +333,24 @@ public sealed class TournamentsShould
         Assert.Equal(rank, TournamentManager.GetRankScore(
         score,
         [
-            new() { ["statistics_name"] = "st_changed", ["scores"] = new List<object?> { new Dictionary<string, object?> { ["start_value"] = 100L, ["end_value"] = -1L, ["score"] = 7L } } },
-            new() { ["statistics_name"] = "money", ["scores"] = new List<object?> { new Dictionary<string, object?> { ["start_value"] = 0L, ["end_value"] = 150L, ["score"] = 2L } } },
+            new()
+            {
+                ["statistics_name"] = "st_changed",
+                ["scores"] = new List<object?> { new Dictionary<string, object?> { ["start_value"] = 100L, ["end_value"] = -1L, ["score"] = 7L } },
+            },
+            new()
+            {
+                ["statistics_name"] = "money",
+                ["scores"] = new List<object?> { new Dictionary<string, object?> { ["start_value"] = 0L, ["end_value"] = 150L, ["score"] = 2L } },
+            },
         ],
         statistic));
 
     private static PlayedBoard Open(string at, string? cup = null, string? race = null, FaultyNetwork? network = null)
     {
         string treasure = at == RACE_RUNS ? "tournament_b_collectable" : "tournament_a_collectable";
-        Dictionary<string, string> content = new() { ["outcomes"] = $$"""{ "first": ["{{treasure}}", "{{treasure}}", "sog", "sog", "sog", "sog"] }""" };
+        Dictionary<string, string> content =
+            new() { ["outcomes"] = $$"""{ "first": ["{{treasure}}", "{{treasure}}", "sog", "sog", "sog", "sog"] }""" };
         if (cup != null)
             content["cup"] = cup;
         if (race != null)

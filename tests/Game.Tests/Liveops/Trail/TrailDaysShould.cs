@@ -16,7 +16,8 @@ public sealed class TrailDaysShould
         player.OnActed += action =>
         {
             spins += action == "a turn of the wheel" ? 1 : 0;
-            phase = player.Server.Look(player.Player.GetPlayFabId(), session => player.Server.Get<LotusTrail>().Find(session)?.Progress.Phase ?? phase);
+            phase = player.Server.Look(player.Player.GetPlayFabId(), session =>
+                player.Server.Get<LotusTrail>().Find(session)?.Progress.Phase ?? phase);
         };
 
         player.PlayDays(Length.Of(brief: 1, full: 4));

@@ -85,7 +85,8 @@ public sealed class TrailShould
         game.Click(canvas.wheel.betButton);
         for (int i = 0; i < 12 && canvas.Exists(); i++)
         {
-            Vector3 player = canvas.gamePlay.player.Transform.Position, stone = canvas.gamePlay.tileHolder.Reach(canvas.gamePlay.CurrentLocation).Transform.Position;
+            Vector3 player = canvas.gamePlay.player.Transform.Position,
+                stone = canvas.gamePlay.tileHolder.Reach(canvas.gamePlay.CurrentLocation).Transform.Position;
             Assert.Equal(0f, Vector2.Distance(new(player.X, player.Z), new(stone.X, stone.Z)), 0.01f);
             Spin(game, canvas);
         }

@@ -103,7 +103,8 @@ public sealed class FortuneChaseShould
         canvas = Enter(game);
         Assert.Equal((open, 2f), (Describe(canvas), canvas.CurrencyCounter.Value));
 
-        static string Describe(FortuneChaseCanvas canvas) => string.Join(' ', canvas.board.places.Where(place => place.IsOpen).Select(place => place.Transform.LocalPosition));
+        static string Describe(FortuneChaseCanvas canvas) =>
+            string.Join(' ', canvas.board.places.Where(place => place.IsOpen).Select(place => place.Transform.LocalPosition));
     }
 
     /// <summary>
@@ -125,7 +126,8 @@ public sealed class FortuneChaseShould
                         { "id": "FC_BG_FINAL", "image_address": "pagePop" }, { "id": "currency_sprite", "image_address": "hammer" }] },
                     "levels": [
                         { "choices": [
-                            { "choice_type": "loose", "prize_bundle": { "bundle_id": "pack_1", "virtual_currencies": { "ST": 2 } } }, { "choice_type": "loose" },
+                            { "choice_type": "loose", "prize_bundle": { "bundle_id": "pack_1", "virtual_currencies": { "ST": 2 } } },
+                            { "choice_type": "loose" },
                             { "choice_type": "loose" }, { "choice_type": "win", "prize_bundle": { "virtual_currencies": { "CN": 8 } } }] },
                         { "prize_bundle": { "virtual_currencies": { "GM": 1, "ST": 2 } }, "places": 12, "price": 2 },
                         { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "places": 1 }
@@ -151,7 +153,8 @@ public sealed class FortuneChaseShould
         // A player who has been there before enters without an introduction.
         game.AnswerNews();
         game.Click(game.Router.Find<TournamentBadge>("FortuneChaseBadge")!);
-        game.RunUntil(() => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true } there && HeadlessGame.CanClick(there.backButton));
+        game.RunUntil(() => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true } there
+            && HeadlessGame.CanClick(there.backButton));
         canvas = game.Find<FortuneChaseCanvas>();
         Assert.Equal(2, canvas.board.places.Count(place => place.IsOpen));
         Assert.Equal(game.Host.Assets.GetPicture("hammer"), canvas.CurrencyCounter.SceneObject.GetAllBelow<DynamicImage>().Single().Sprite);
@@ -179,7 +182,8 @@ public sealed class FortuneChaseShould
         // The first level is reported with each visit, and every other one when it comes into view and when it can be played.
         Assert.Equal(
             ["1", "1", "2", "2", "3", "3"],
-            game.Events.Where(sent => sent["event"] == "mission_started" && sent["table"] == "fortune_chase").Select(sent => sent["current_index_mission"]));
+            game.Events.Where(sent => sent["event"] == "mission_started" && sent["table"] == "fortune_chase")
+                .Select(sent => sent["current_index_mission"]));
     }
 
     /// <summary>A place costs two tools here, so the player can't go on with one.</summary>
@@ -190,7 +194,8 @@ public sealed class FortuneChaseShould
         {
             ["treasure/chase"] = """
                 { "chance": 0, "start": 3, "levels": [
-                    { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "price": 2 }, { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "price": 2 }
+                    { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "price": 2 },
+                    { "prize_bundle": { "virtual_currencies": { "GM": 1 } }, "price": 2 }
                 ] }
                 """,
         });
@@ -208,8 +213,10 @@ public sealed class FortuneChaseShould
     [InlineData("\"phases\": 2", 12, 12)]
     [InlineData(
         """
-        "more_phases": [{ "levels": [{ "prize_bundle": { "virtual_currencies": { "GM": 3 } } }, { "prize_bundle": { "virtual_currencies": { "ST": 7 } } }],
-            "config": { "prize_bundle": { "virtual_currencies": { "GM": 9 } } }, "GaeBase": { "missions": [{ "goal": 7, "prize_bundle": { "virtual_currencies": { "GM": 5 } } }] } }]
+        "more_phases": [{
+            "levels": [{ "prize_bundle": { "virtual_currencies": { "GM": 3 } } }, { "prize_bundle": { "virtual_currencies": { "ST": 7 } } }],
+            "config": { "prize_bundle": { "virtual_currencies": { "GM": 9 } } },
+            "GaeBase": { "missions": [{ "goal": 7, "prize_bundle": { "virtual_currencies": { "GM": 5 } } }] } }]
         """, 12, 2)]
     public void EndWithTheGrandPrize(string plan, params int[] levels)
     {
@@ -290,7 +297,8 @@ public sealed class FortuneChaseShould
 
     private static FortuneChaseCanvas Enter(PlayedBoard game)
     {
-        GoOn(game, () => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true } there && HeadlessGame.CanClick(there.backButton));
+        GoOn(game, () => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true } there
+            && HeadlessGame.CanClick(there.backButton));
         return game.Find<FortuneChaseCanvas>();
     }
 
@@ -304,13 +312,15 @@ public sealed class FortuneChaseShould
 
     private static bool IsAway(PlayedBoard game) => game.Managers.All<FortuneChaseEventsManager>().Any(known => known.IsInScene);
 
-    private static FortuneChaseEventsManager Find(PlayedBoard game) => game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive);
+    private static FortuneChaseEventsManager Find(PlayedBoard game) =>
+        game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive);
 
     /// <summary>Runs until the condition is true, and enters every further level on the way.</summary>
     private static void GoOn(PlayedBoard game, Func<bool> condition) => game.GoOn(
         () =>
         {
-            if (game.Host.Scenes.Find<FortuneChaseCanvas>() is not { controls.IsInteractable: true, nextLevelButton: { SceneObject.IsActive: true } next })
+            if (game.Host.Scenes.Find<FortuneChaseCanvas>()
+                is not { controls.IsInteractable: true, nextLevelButton: { SceneObject.IsActive: true } next })
                 return condition();
 
             game.Run(0.5f);

@@ -131,7 +131,8 @@ public sealed class EventEndShould
                 features.Get<DiceEventsManager>().TellShortage(EventType.OutOfDiceRolls, int.MaxValue);
                 break;
             case "FortuneChase":
-                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive).TellShortage(EventType.OutOfShovels, int.MaxValue);
+                game.Managers.All<FortuneChaseEventsManager>().Single(known => known.IsEventActive)
+                    .TellShortage(EventType.OutOfShovels, int.MaxValue);
                 break;
             case "Rocket":
                 features.Get<RocketManager>().TellShortage(EventType.OutOfRockets, int.MaxValue);
