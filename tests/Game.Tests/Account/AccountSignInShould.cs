@@ -151,7 +151,9 @@ public sealed class AccountSignInShould : Devices
         Assert.Equal(ada, away.Player.GetPlayFabId());
         Assert.Equal(players, CountPlayers());
 
-        bool Send(int number) => Task.Run(() => web.PostAsJsonAsync("/hosted/LoginWithDevice", new { DeviceId = $"{number}" })).GetAwaiter().GetResult().IsSuccessStatusCode;
+        bool Send(int number) =>
+            Task.Run(() => web.PostAsJsonAsync("/hosted/LoginWithDevice", new { DeviceId = $"{number}" }))
+                .GetAwaiter().GetResult().IsSuccessStatusCode;
 
         long CountPlayers() => Server.Look(ada, record => record.Store.Value<long>("SELECT count(*) FROM players"));
 
@@ -171,7 +173,8 @@ public sealed class AccountSignInShould : Devices
         string ada;
         using (Installation home = OpenDevice("home"))
             ada = Join(home, "Ada");
-        new EncryptedStore(Path.Combine(Server.PlayerFolder, "home"), (what, error) => Assert.Fail($"{what} {error}")).Delete($"account_token {Server.Address.Authority}");
+        new EncryptedStore(Path.Combine(Server.PlayerFolder, "home"), (what, error) => Assert.Fail($"{what} {error}"))
+            .Delete($"account_token {Server.Address.Authority}");
 
         using Installation again = OpenDevice("home");
         again.Start();

@@ -19,7 +19,8 @@ internal sealed class WebPages : ILinks
     public static bool Post(Uri address, object body)
     {
         using var client = new HttpClient();
-        return Task.Run(() => client.PostAsync(address, new StringContent(JsonSerializer.Serialize(body)))).GetAwaiter().GetResult().IsSuccessStatusCode;
+        return Task.Run(() => client.PostAsync(address, new StringContent(JsonSerializer.Serialize(body))))
+            .GetAwaiter().GetResult().IsSuccessStatusCode;
     }
 
     public static void AssertExists(Uri page)

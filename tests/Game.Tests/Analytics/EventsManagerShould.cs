@@ -49,7 +49,8 @@ public sealed class EventsManagerShould : IDisposable
         Assert.Equal(PlayerId, first["user_id"]);
         Assert.Equal(("own", "0"), (second["platform"], second["is_lite_mode"]));
         Assert.Equal(sent.Length, sent.Select(one => one["event_unique_id"]).Distinct().Count());
-        Assert.All(Uploads(), upload => Assert.Equal(Enumerable.Range(1, upload.Count).Select(id => id.ToString()), upload.Select(one => one["event_id"])));
+        Assert.All(Uploads(), upload =>
+            Assert.Equal(Enumerable.Range(1, upload.Count).Select(id => id.ToString()), upload.Select(one => one["event_id"])));
     }
 
     /// <summary>The game starts again, and its server takes long to answer.</summary>

@@ -14,7 +14,8 @@ public sealed class PlayerMilestonesShould : IDisposable
 
     public PlayerMilestonesShould()
     {
-        player = new Player(game.Client, new TitleData(), new FacebookSignIn(new NoSocialLogin(), game.Host), new NoProtectedStore(), null, game.Host);
+        player = new Player(
+            game.Client, new TitleData(), new FacebookSignIn(new NoSocialLogin(), game.Host), new NoProtectedStore(), null, game.Host);
         game.Await(player.AnonymousLogin(PlayedGame.DEVICE));
         milestones = new PlayerMilestones(
             new CompositeMarketingProvider(vendor.AsPlatform(), game.Host), player, new Tolvik.Game(new TitleData(), game.Host.Preferences));
@@ -66,8 +67,10 @@ public sealed class PlayerMilestonesShould : IDisposable
 
         Assert.Equal(
             ["__iap__", "iap_apple_dtc", "$18 IAP DTC Rev", "In App Purchase Revenue=1500 payment_method=RM-BRUMEDO"],
-            vendor.Heard("attribution").Take(4).Select(line => line.Contains("_dtc", StringComparison.Ordinal) || line.StartsWith("__", StringComparison.Ordinal) ? line.Split(' ')[0] : line));
-        Assert.Contains(vendor.Heard("counted"), line => line.StartsWith("D2C_purchase ", StringComparison.Ordinal) && line.EndsWith("source=out_of_store", StringComparison.Ordinal));
+            vendor.Heard("attribution").Take(4).Select(line =>
+                line.Contains("_dtc", StringComparison.Ordinal) || line.StartsWith("__", StringComparison.Ordinal) ? line.Split(' ')[0] : line));
+        Assert.Contains(vendor.Heard("counted"), line =>
+            line.StartsWith("D2C_purchase ", StringComparison.Ordinal) && line.EndsWith("source=out_of_store", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -13,7 +13,8 @@ public class ReportsShould
     public void HoldNoSecretsOfAnAccount()
     {
         var network = new FaultyNetwork();
-        using var game = new PlayedBoard(player => player.Level = 13, wrapTransport: network.Wrap, addFeatures: [typeof(Line)], at: "2026-01-10T11:30:00Z");
+        using var game = new PlayedBoard(
+            player => player.Level = 13, wrapTransport: network.Wrap, addFeatures: [typeof(Line)], at: "2026-01-10T11:30:00Z");
         game.AnswerNews();
         game.Build();
         game.AnswerNews();

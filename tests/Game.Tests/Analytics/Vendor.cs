@@ -41,7 +41,8 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
     public Task Initialize(bool isDebug) => Note("attribution", "initialize");
     public Task StartTracking() => Note("attribution", "track");
     public Task Send(string name, IReadOnlyDictionary<string, object> values) => Note("attribution", name, values);
-    public Task SendPurchase(string transactionId, IReadOnlyDictionary<string, object> values) => Note("attribution", "purchase " + transactionId, values);
+    public Task SendPurchase(string transactionId, IReadOnlyDictionary<string, object> values) =>
+        Note("attribution", "purchase " + transactionId, values);
     Task IAttributionKit.SetUser(string id) => Note("attribution", "user " + id);
     public void LimitDataSharing(bool isLimited) => Note("attribution", "limit " + isLimited);
     async Task<bool> IAnalyticsKit.CheckDependencies()
@@ -93,7 +94,8 @@ internal sealed class Vendor : IAttributionKit, IAnalyticsKit, IAdsKit, IFraudKi
         if (IsBroken)
             throw new InvalidOperationException("The vendor has changed something.");
 
-        Told.Add(string.Join(' ', [service, name, .. (values ?? new Dictionary<string, object>()).Select(value => FormattableString.Invariant($"{value.Key}={value.Value}"))]));
+        Told.Add(string.Join(' ', [service, name, .. (values ?? new Dictionary<string, object>())
+            .Select(value => FormattableString.Invariant($"{value.Key}={value.Value}"))]));
         return Task.CompletedTask;
     }
 }

@@ -121,7 +121,8 @@ public sealed class VendorsShould : IDisposable
     {
         Start(vendor.AsPlatform());
         List<string> links = [];
-        game.Find<GameManager>().Managers!.Features.Get<AttributionManager>().OnDeepLinkResolved += (destination, token) => links.Add(destination + token);
+        game.Find<GameManager>().Managers!.Features.Get<AttributionManager>().OnDeepLinkResolved +=
+            (destination, token) => links.Add(destination + token);
 
         vendor.Follow("", "lost");
         vendor.Follow("collect", "1");

@@ -8,7 +8,8 @@ public sealed class BootConfigShould : IDisposable
 {
     private const string CACHE_KEY = "BOOT_CONFIG_CACHE_DATA", OVERRIDE_KEY = "BOOT_CONFIG_OVERRIDE_CACHE_DATA";
     private const string ALL_DEFAULTS =
-        """{"allowLiveOpsOverride":false,"age_range":{"ios_enabled":true,"android_enabled":true},"attribution":{"singular_enabled":true,"appsflyer_enabled":false},"consent_rules":""}""";
+        """{"allowLiveOpsOverride":false,"age_range":{"ios_enabled":true,"android_enabled":true}"""
+            + ""","attribution":{"singular_enabled":true,"appsflyer_enabled":false},"consent_rules":""}""";
 
     private readonly StartedServer server = new(HeadlessGame.Today);
     private readonly HeadlessGame game = new(typeof(BootConfig).Assembly) { ExpectsErrors = true };

@@ -32,9 +32,11 @@ public sealed class DocumentsShould
     [InlineData("CONTRIBUTING.md")]
     public void NameOnlyWhatExists(string document)
     {
-        string text = Regex.Replace(File.ReadAllText(Path.Combine(Root, document)), "^ *```.*?^ *```", "", RegexOptions.Singleline | RegexOptions.Multiline);
+        string text = Regex.Replace(
+            File.ReadAllText(Path.Combine(Root, document)), "^ *```.*?^ *```", "", RegexOptions.Singleline | RegexOptions.Multiline);
         HashSet<string> words = [.. sources.SelectMany(source => WordsOf(source.Text))];
-        words.UnionWith(Directory.EnumerateFiles(Path.Combine(Root, "src/Server/Content"), "*.json", SearchOption.AllDirectories).SelectMany(file => WordsOf(File.ReadAllText(file))));
+        words.UnionWith(Directory.EnumerateFiles(Path.Combine(Root, "src/Server/Content"), "*.json", SearchOption.AllDirectories)
+            .SelectMany(file => WordsOf(File.ReadAllText(file))));
 
         string[] named = [.. Regex.Matches(text, "`([^`]+)`").Select(code => code.Groups[1].Value).Distinct()];
         Assert.NotEmpty(named);
@@ -53,7 +55,8 @@ public sealed class DocumentsShould
             from known in game.Server.Get<TimedEvents>().All
             where known.GetType().Assembly == typeof(TimedEvent).Assembly
             select (known.Id, (string[])[TitleOf(known), Find(known.GetType(), "src/Server"), known.File + ".json", .. known.OwnCurrencies]));
-        things.AddRange(game.Managers.Features.Parts.OfType<ILiveopsManager>().Select(known => (known.LiveopsID, (string[])[Find(known.GetType(), "src/Game")])));
+        things.AddRange(game.Managers.Features.Parts.OfType<ILiveopsManager>()
+            .Select(known => (known.LiveopsID, (string[])[Find(known.GetType(), "src/Game")])));
         things.AddRange(typeof(Currencies).GetFields().Select(code => ((string)code.GetValue(null)!, (string[])[code.Name])));
         things.AddRange(game.Server.Get<Content>().Get<NewPlayerFile>("new-player").Currencies.Select(code => (code, Array.Empty<string>())));
         things.AddRange(game.Router.menuTabs.tabs.Select(tab => (tab.id, Array.Empty<string>())));
@@ -83,7 +86,8 @@ public sealed class DocumentsShould
         string[] texts =
         [
             .. from source in sources
-               where source.Folder.StartsWith(Path.Combine(Root, "src"), StringComparison.Ordinal) && !source.Text.Contains("class " + nameof(Currencies), StringComparison.Ordinal)
+               where source.Folder.StartsWith(Path.Combine(Root, "src"), StringComparison.Ordinal)
+                   && !source.Text.Contains("class " + nameof(Currencies), StringComparison.Ordinal)
                from text in Regex.Matches(source.Text, $@"(?<!PictureId\(|pictureId: |GetName\(\) => )""({codes})""")
                select $"{source.Folder}: {text}",
         ];
@@ -104,7 +108,8 @@ public sealed class DocumentsShould
         path.Contains('/') && Path.GetDirectoryName(full) is { } folder
         && (Path.Exists(full) || sources.Any(source => source.Folder == folder && Declares(source.Text, Path.GetFileName(full)))));
 
-    private static bool Declares(string source, string name) => Regex.IsMatch(source, $@"\b(class|record|struct|interface|enum) {Regex.Escape(name)}\b");
+    private static bool Declares(string source, string name) =>
+        Regex.IsMatch(source, $@"\b(class|record|struct|interface|enum) {Regex.Escape(name)}\b");
 
     private static IEnumerable<string> WordsOf(string text) => Regex.Matches(text, @"\w+").Select(word => word.Value);
 

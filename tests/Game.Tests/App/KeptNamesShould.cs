@@ -11,7 +11,8 @@ namespace Kestrane.Tests.App;
 /// </summary>
 public sealed class KeptNamesShould
 {
-    private const BindingFlags ALL = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags ALL =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly string[] calledByTheRuntime = ["Equals", "GetHashCode", "ToString", "Deconstruct", "PrintMembers"];
 
@@ -42,7 +43,8 @@ public sealed class KeptNamesShould
             File.WriteAllLines(file, kept);
 
         string[] unknown = [.. unused.Except(kept.SelectMany(Read)).Order(StringComparer.Ordinal)];
-        Assert.True(unknown.Length == 0, $"Nothing uses these. Remove them, or list them in {file} if others call them by name:\n{string.Join('\n', unknown)}");
+        Assert.True(unknown.Length == 0,
+            $"Nothing uses these. Remove them, or list them in {file} if others call them by name:\n{string.Join('\n', unknown)}");
     }
 
     /// <summary>The names in a line of the list; none in other lines.</summary>
@@ -71,7 +73,8 @@ public sealed class KeptNamesShould
         foreach (PropertyInfo property in type.GetProperties(ALL))
         {
             // What is read from JSON, or written to it, is set and read by name.
-            if (property.GetMethod is { } read && IsOwn(read) && !read.IsDefined(typeof(CompilerGeneratedAttribute)) && !property.IsDefined(typeof(JsonPropertyNameAttribute)))
+            if (property.GetMethod is { } read && IsOwn(read) && !read.IsDefined(typeof(CompilerGeneratedAttribute))
+                && !property.IsDefined(typeof(JsonPropertyNameAttribute)))
                 yield return (property.Name, read);
         }
         foreach (MethodInfo method in type.GetMethods(ALL))
@@ -83,5 +86,6 @@ public sealed class KeptNamesShould
     }
 
     private static (Module, int) IdOf(MemberInfo member) =>
-        (member.Module, member is MethodInfo { IsGenericMethod: true } generic ? generic.GetGenericMethodDefinition().MetadataToken : member.MetadataToken);
+        (member.Module, member is MethodInfo { IsGenericMethod: true } generic
+            ? generic.GetGenericMethodDefinition().MetadataToken : member.MetadataToken);
 }

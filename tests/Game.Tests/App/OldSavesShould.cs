@@ -44,7 +44,8 @@ public sealed class OldSavesShould
         game.RunToBoard();
         game.Run(5f);
         Assert.Empty(game.Find<Router>().popUps.OpenPopups.Select(popup => popup.id));
-        Assert.Equal(expected["bank"]!.AsObject().ToDictionary(entry => entry.Key, entry => entry.Value!.GetValue<long>()), game.Player.virtualCurrency);
+        Assert.Equal(
+            expected["bank"]!.AsObject().ToDictionary(entry => entry.Key, entry => entry.Value!.GetValue<long>()), game.Player.virtualCurrency);
 
         // This start counts as a visit, and the building has been finished since.
         expected["statistics"]!["Sessions"] = expected["statistics"]!["Sessions"]!.GetValue<int>() + 1;

@@ -55,7 +55,8 @@ public sealed class OrdersShould : IDisposable
         var chains =
             from chain in game.Router.popUps.events
             orderby $"{chain.type}"
-            select (Moment: $"{chain.type}", Popups: chain.predicates.Select(name => Regex.Match(name, @"(\w+?)(Pop[Uu]p)?Predicate$").Groups[1].Value).ToList());
+            select (Moment: $"{chain.type}", Popups: chain.predicates
+                .Select(name => Regex.Match(name, @"(\w+?)(Pop[Uu]p)?Predicate$").Groups[1].Value).ToList());
         List<string> own = [];
         foreach ((string moment, List<string> popups) in chains)
         {
@@ -80,16 +81,30 @@ public sealed class OrdersShould : IDisposable
     [Fact]
     public void KeepTheOrderOfManagers()
     {
-        Check<ILiteModeHandler>(Orders.LiteModeEntry, "InviteManager, FacebookManager, TriggerEventsManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TurnManager, AutoPlayManager, LoyaltyFacade");
-        Check<ILiteModeHandler>(Orders.LiteModeExit, "InviteManager, FacebookManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds, LiveopsManager, NotificationManager, TriggerEventsManager, TurnManager, AutoPlayManager, LoyaltyFacade");
-        Check<ICollectableRewardGranter>(Orders.TreasureRewards, "CollectionManager, GAEEventManager, TournamentA, TournamentB, TrailEventsManager, FortuneChaseEvent, ZezezeRovudirizEvent, HiddenChest, JackInTheBox, PinataEvent, PartnersEventsManager, DiceEventsManager, MesA, MesB, MesC, MesD, MesE, MesF, RocketManager");
-        Check<ILiveopsManager>(Orders.Liveops, "MesA, MesB, MesC, MesD, MesE, MesF, PinataEvent, HiddenChest, JackInTheBox, IslandRushManager, FortuneChaseEvent, ZezezeRovudirizEvent, TournamentA, TournamentB, GAEEventManager, RocketManager, TrailEventsManager, AnimalChallengeManager, PartnersEventsManager, DiceEventsManager, DuelEventsManager, SeasonPassManager, SeasonalAlbumsManager, DailyMissionGaeManager, DailyMissionLiveopsManager, MidChaseManager");
+        Check<ILiteModeHandler>(Orders.LiteModeEntry, """
+            InviteManager, FacebookManager, TriggerEventsManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager,
+            MainScreenAds, LiveopsManager, NotificationManager, TurnManager, AutoPlayManager, LoyaltyFacade
+            """);
+        Check<ILiteModeHandler>(Orders.LiteModeExit, """
+            InviteManager, FacebookManager, BetManager, GameBoosterManager, RegeneratedEneregyManager, ShopManager, MainScreenAds,
+            LiveopsManager, NotificationManager, TriggerEventsManager, TurnManager, AutoPlayManager, LoyaltyFacade
+            """);
+        Check<ICollectableRewardGranter>(Orders.TreasureRewards, """
+            CollectionManager, GAEEventManager, TournamentA, TournamentB, TrailEventsManager, FortuneChaseEvent, ZezezeRovudirizEvent,
+            HiddenChest, JackInTheBox, PinataEvent, PartnersEventsManager, DiceEventsManager, MesA, MesB, MesC, MesD, MesE, MesF, RocketManager
+            """);
+        Check<ILiveopsManager>(Orders.Liveops, """
+            MesA, MesB, MesC, MesD, MesE, MesF, PinataEvent, HiddenChest, JackInTheBox, IslandRushManager, FortuneChaseEvent, ZezezeRovudirizEvent,
+            TournamentA, TournamentB, GAEEventManager, RocketManager, TrailEventsManager, AnimalChallengeManager, PartnersEventsManager,
+            DiceEventsManager, DuelEventsManager, SeasonPassManager, SeasonalAlbumsManager, DailyMissionGaeManager, DailyMissionLiveopsManager,
+            MidChaseManager
+            """);
         Check<ISocialRewardGranter>(Orders.RaidRewards, "GAEEventManager, TournamentA, TournamentB");
 
         // Features that were added later may stand anywhere between the known ones.
         void Check<T>(Order order, string names) where T : class
         {
-            string[] known = names.Split(", ");
+            string[] known = Regex.Split(names, @",\s+");
             Assert.Equal(known, order.Sort(game.Managers.All<T>()).Select(each => each.GetType().Name).Where(known.Contains));
         }
     }

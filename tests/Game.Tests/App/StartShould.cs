@@ -112,7 +112,8 @@ public sealed class StartShould : IDisposable
         {
             game.RunUntil(() => game.Host.Scenes.FindByName("damagedProgressPopup") is { IsActiveInScene: true });
             PopUp popup = game.Host.Scenes.FindByName("damagedProgressPopup")!.Get<PopUp>()!;
-            Assert.Contains(hasCopy ? $"a good copy from {File.GetLastWriteTime(copy).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture)}." : "only start over", popup.bodyTextHolder!.textEl!.Text);
+            string saved = File.GetLastWriteTime(copy).ToString("dddd, d MMMM, HH:mm", CultureInfo.InvariantCulture);
+            Assert.Contains(hasCopy ? $"a good copy from {saved}." : "only start over", popup.bodyTextHolder!.textEl!.Text);
 
             game.Run(0.5f);
             game.Click(popup.actionButton!);
@@ -290,7 +291,8 @@ public sealed class StartShould : IDisposable
         game.Start();
         game.RunAndAnswerUntil(() => isGone);
         game.Run(200f);
-        Assert.Equal("90 seconds passed StartLoading is not done.", Assert.Single(game.Events, sent => sent["event"] == "scene_loading_timeout")["error"]);
+        Assert.Equal(
+            "90 seconds passed StartLoading is not done.", Assert.Single(game.Events, sent => sent["event"] == "scene_loading_timeout")["error"]);
         Assert.Contains(game.Events, sent => sent["event"] == "network_unreachable" && sent["table"] == "quality");
 
         network.Answer = _ => null;
@@ -336,7 +338,8 @@ public sealed class StartShould : IDisposable
     public void CatchUpAfterAShortAbsence(bool isLidClosed, bool withoutOpenLine)
     {
         using var cable = new NetworkCable(server.Address.Port);
-        using var game = new StartedGame(new Uri($"http://127.0.0.1:{cable.Port}"), server.Key, server.PlayerFolder) { ExpectsErrors = withoutOpenLine };
+        using var game =
+            new StartedGame(new Uri($"http://127.0.0.1:{cable.Port}"), server.Key, server.PlayerFolder) { ExpectsErrors = withoutOpenLine };
         game.Start();
         game.RunToBoard();
         game.Run(2f);

@@ -23,7 +23,8 @@ public sealed partial class KnownNamesShould
     public void BeOnTheServersList()
     {
         var known = new KnownFields();
-        foreach (Type type in typeof(Client).Assembly.GetTypes().Concat(typeof(Mission).Assembly.GetTypes()).Where(IsOfContent).OrderBy(type => type.FullName, StringComparer.Ordinal))
+        IEnumerable<Type> types = typeof(Client).Assembly.GetTypes().Concat(typeof(Mission).Assembly.GetTypes());
+        foreach (Type type in types.Where(IsOfContent).OrderBy(type => type.FullName, StringComparer.Ordinal))
             known.Add(owner: null, type, reading);
         known.Add("store", typeof(ServerStoreItem), reading);
         known.Add("limits", typeof(ServerCustomData), reading);
@@ -33,9 +34,12 @@ public sealed partial class KnownNamesShould
         while (!File.Exists(Path.Combine(root, "Furrowmint.slnx")))
             root = Path.GetDirectoryName(root)!;
         string list = Path.Combine(root, "src", "Server", "Content", FieldCheck.FILE);
-        HashSet<string> owners = [.. Directory.GetFiles(Path.GetDirectoryName(list)!, "*.json", SearchOption.AllDirectories).Where(file => file != list).SelectMany(file => FindOwners().Matches(File.ReadAllText(file)))
+        HashSet<string> owners = [.. Directory.GetFiles(Path.GetDirectoryName(list)!, "*.json", SearchOption.AllDirectories)
+            .Where(file => file != list).SelectMany(file => FindOwners().Matches(File.ReadAllText(file)))
             .Select(owner => owner.Groups[1].Value).Except(readByServer), "store", "variants"];
-        string fields = string.Join(",\n", known.Write().Where(record => owners.Contains(record.Key.Split('/')[0])).Select(record => $"    \"{record.Key}\": {JsonSerializer.Serialize(record.Value)}"));
+        string fields = string.Join(",\n", known.Write()
+            .Where(record => owners.Contains(record.Key.Split('/')[0]))
+            .Select(record => $"    \"{record.Key}\": {JsonSerializer.Serialize(record.Value)}"));
         using var game = new HeadlessGame(typeof(Client).Assembly);
         string views = JsonSerializer.Serialize(FindViews(game, Path.Combine(root, "src", "Game")));
         string prizes = JsonSerializer.Serialize(game.Host.Assets.NamesOf<ILayout<RewardClaimPopup>>().Order(StringComparer.Ordinal));
@@ -53,7 +57,8 @@ public sealed partial class KnownNamesShould
     public void IncludeThePicturesOfTheGame()
     {
         var names = new KnownNames([], [], [], contentFolder: "");
-        JsonNode store = JsonNode.Parse("""[{ "id": "crate", "images": [{ "id": "badge", "image_address": "racoon" }, { "id": "goods", "image_address": "raccoon" }] }]""")!;
+        JsonNode store = JsonNode.Parse(
+            """[{ "id": "crate", "images": [{ "id": "badge", "image_address": "racoon" }, { "id": "goods", "image_address": "raccoon" }] }]""")!;
         Assert.Equal(["store.json, crate, badge: There is no picture \"racoon\". Is it \"raccoon\"?"], names.FindUnknown("store.json", store));
         Assert.Equal((true, false), (names.HasPicture("Cards/card_1_9"), names.HasPicture("Cards/card_1_10")));
     }
@@ -61,7 +66,8 @@ public sealed partial class KnownNamesShould
     /// <summary>The assets that content names: those of the scenes, the characters and the movements. Some are made by their names.</summary>
     private static IEnumerable<string> FindViews(HeadlessGame game, string code)
     {
-        string[] words = [.. Directory.GetFiles(code, "*.cs", SearchOption.AllDirectories).Where(file => Path.GetFileName(file) is "TrailTileLayouts.cs" or "Movements.cs")
+        string[] words = [.. Directory.GetFiles(code, "*.cs", SearchOption.AllDirectories)
+            .Where(file => Path.GetFileName(file) is "TrailTileLayouts.cs" or "Movements.cs")
             .SelectMany(file => FindWords().Matches(File.ReadAllText(file))).Select(word => word.Groups[1].Value).Distinct()];
         string[] names = [.. words, .. words.SelectMany(first => words.Select(second => first + second))];
         return game.Host.Assets.NamesOf<object>().Where(name => folders.Any(folder => name.StartsWith(folder, StringComparison.Ordinal)))
@@ -85,7 +91,8 @@ public sealed partial class KnownNamesShould
     /// <summary>Records of the content have fields that begin with a small letter. Other classes don't.</summary>
     private static bool IsOfContent(Type type)
     {
-        if (!type.IsVisible || type.IsAbstract || type.IsEnum || type.IsGenericTypeDefinition || type.Namespace != typeof(Client).Namespace || type.IsAssignableTo(typeof(Delegate)))
+        if (!type.IsVisible || type.IsAbstract || type.IsEnum || type.IsGenericTypeDefinition
+            || type.Namespace != typeof(Client).Namespace || type.IsAssignableTo(typeof(Delegate)))
             return false;
 
         try

@@ -70,7 +70,9 @@ public sealed class AnimalChallengeShould
     {
         using var game = new PlayedBoard(player => player.Level = 12, at: FIRST_DAY, content: new()
         {
-            ["characters/challenge"] = $$"""{ "config": { {{own}} "milestones": { "100": { "prize_bundle": { "virtual_currencies": { "GM": 33 } } } } } }""",
+            ["characters/challenge"] = $$"""
+                { "config": { {{own}} "milestones": { "100": { "prize_bundle": { "virtual_currencies": { "GM": 33 } } } } } }
+                """,
         });
         game.GiveTokens(game.Server, 100);
         CharacterPage page = game.OpenCharacters();
@@ -110,10 +112,9 @@ public sealed class AnimalChallengeShould
     [Fact]
     public void CountDownToItsEndFromTheLevelThatOpensIt()
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (7, 10_000_000_000), at: FIRST_DAY, addFeatures: [typeof(KnownEvents)], content: new()
-        {
-            ["calendar"] = """{ "slots": { "animal": { "lock": 7, "open": 8 } } }"""
-        });
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (7, 10_000_000_000), at: FIRST_DAY, addFeatures: [typeof(KnownEvents)],
+            content: new() { ["calendar"] = """{ "slots": { "animal": { "lock": 7, "open": 8 } } }""" });
         game.AnswerNews();
         game.FramesPerSecond = 10;
         game.Run(600f);
@@ -310,7 +311,8 @@ public sealed class AnimalChallengeShould
         game.Run(3f);
 
         Assert.False(game.Managers.Features.Get<AnimalChallengeManager>().IsChallengeActive);
-        Assert.Equal(game.Server.Look(game.Player.GetPlayFabId(), player => OwnedCharacters.Has(player, "pig")), game.Models.Characters.ById("pig")!.isOwned);
+        Assert.Equal(
+            game.Server.Look(game.Player.GetPlayFabId(), player => OwnedCharacters.Has(player, "pig")), game.Models.Characters.ById("pig")!.isOwned);
         game.AssertEqualBooks();
         Assert.Single(game.Host.Scenes.FindAll<CharacterPage>());
     }

@@ -76,7 +76,8 @@ public sealed class CharactersPageShould
 
         AssertPlays(game, "rabbit", Habits.Hop);
         game.AssertEqualBooks();
-        Assert.Contains(game.Events, sent => sent["event"] == "character_unlocked" && sent["source"] == "DailyReward" && sent["character_name"] == "rabbit");
+        Assert.Contains(game.Events, sent =>
+            sent["event"] == "character_unlocked" && sent["source"] == "DailyReward" && sent["character_name"] == "rabbit");
     }
 
     private static void AssertPlays(PlayedBoard game, string id, Func<float, FigurePose> habit)

@@ -61,7 +61,8 @@ public sealed class RestartedChallengeShould : IDisposable
         Assert.Equal(prices[(step + 1)..].Sum(), second.Player.GetCurrency("AT"));
         Assert.Equal(step == 3, second.Find<GameManager>().Models.Characters.ById("pig")!.isOwned);
         Assert.Equal(
-            server.Look(player, record => record.Balances.All()).OrderBy(entry => entry.Key), second.Player.virtualCurrency.OrderBy(entry => entry.Key));
+            server.Look(player, record => record.Balances.All()).OrderBy(entry => entry.Key),
+            second.Player.virtualCurrency.OrderBy(entry => entry.Key));
 
         CharacterPage again = second.OpenCharacters();
         Assert.Equal(step == 3, again.selectButton.SceneObject.IsActiveInScene);

@@ -105,7 +105,8 @@ public class AlbumPageShould
         game.TakeAll();
         game.OpenAlbum();
         CollectionPage page = FindPage(game);
-        SetOfCollection[] sets = [.. page.seasonalSetsHolder.SceneObject.GetAllBelow<SetOfCollection>().Where(set => set.SceneObject.IsActiveInScene)];
+        SetOfCollection[] sets = [.. page.seasonalSetsHolder.SceneObject.GetAllBelow<SetOfCollection>()
+            .Where(set => set.SceneObject.IsActiveInScene)];
         Assert.Equal(["4/4", "11/12", "7/7"], sets.Select(set => set.count.Text));
 
         game.Click(sets[1].setOfCollectionButton!);
@@ -156,7 +157,8 @@ public class AlbumPageShould
         List<string> landed = [], told = [];
         foreach (string kind in (string[])[CardArrivals.CARDS, CardArrivals.CHASE_CARDS])
             game.Router.prizeGranter.FindGrantablePrize(kind)!.counter!.OnStart.Add(() => landed.Add(kind));
-        game.Managers.Features.Get<CardArrivals>().OnCardsGrantedWithVc += won => told.AddRange(won.Keys.Where(key => key.EndsWith("Card", StringComparison.Ordinal)));
+        game.Managers.Features.Get<CardArrivals>().OnCardsGrantedWithVc += won =>
+            told.AddRange(won.Keys.Where(key => key.EndsWith("Card", StringComparison.Ordinal)));
         game.Win();
         game.Win();
 
@@ -165,7 +167,8 @@ public class AlbumPageShould
         Picture own = game.Host.Assets.GetPicture("cardBack"), chosen = game.Host.Assets.GetPicture("cake");
         Assert.Equal([own, chosen], told.ConvertAll(kind =>
         {
-            var card = (PoolableSpriteRenderer)game.Router.prizeGranter.FindGrantablePrize(kind)!.GetParticle(isSwarm: false)!.poolManage.GetFromPool()!;
+            var card = (PoolableSpriteRenderer)game.Router.prizeGranter.FindGrantablePrize(kind)!
+                .GetParticle(isSwarm: false)!.poolManage.GetFromPool()!;
             return card.SceneObject.FindPlaces<DynamicImage>().Single().Sprite;
         }));
     }

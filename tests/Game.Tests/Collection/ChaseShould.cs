@@ -130,7 +130,8 @@ public class ChaseShould
         var network = new FaultyNetwork
         {
             // Real time, because the game's clock waits for the answer.
-            WaitsFor = request => request.RequestUri!.AbsolutePath == "/v2/rpc/GetCollection" ? Task.Delay(TimeSpan.FromSeconds(0.3), TimeProvider.System) : Task.CompletedTask
+            WaitsFor = request => request.RequestUri!.AbsolutePath == "/v2/rpc/GetCollection"
+                ? Task.Delay(TimeSpan.FromSeconds(0.3), TimeProvider.System) : Task.CompletedTask
         };
         using var game = new CollectorsBoard(network, CollectorsBoard.AlmostWithChase("card_111_9"), "card_111_9_bundle");
         game.TakeAll();
@@ -144,10 +145,9 @@ public class ChaseShould
     [InlineData("""{ "groups": [{ "id": "calm", "json": { "album_mid_chase_configuration": { "enabled": false } } }] }""")]
     public void BringNothingWhereItIsSwitchedOff(string settings)
     {
-        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9"), new Dictionary<string, string>(CollectorsBoard.First("card_109_9_bundle"))
-        {
-            ["title-data"] = settings
-        });
+        Dictionary<string, string> content = CollectorsBoard.First("card_109_9_bundle");
+        content["title-data"] = settings;
+        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9"), content);
         game.TakeAll();
         Assert.False(game.Managers.Features.Get<MidChaseManager>().IsConfigFetched);
         game.Win();
@@ -157,7 +157,8 @@ public class ChaseShould
     [Fact]
     public void RunWithoutPicturesOfItsOwn()
     {
-        using var game = new PlayedBoard(player => player.Level = 14, at: CollectorsBoard.DAY, content: new() { ["album/chase"] = """{ "art": null }""" });
+        using var game = new PlayedBoard(
+            player => player.Level = 14, at: CollectorsBoard.DAY, content: new() { ["album/chase"] = """{ "art": null }""" });
         MidChaseManager chase = game.Managers.Features.Get<MidChaseManager>();
         game.RunUntil(() => chase.IsEventActive);
         Assert.Equal(2, chase.Event!.SetCount);

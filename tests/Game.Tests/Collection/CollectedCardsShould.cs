@@ -83,7 +83,10 @@ public class CollectedCardsShould
     public void FillTheAlbumOnceWhenTheAnswerIsUnreadable()
     {
         var network = new FaultyNetwork();
-        using var game = new CollectorsBoard(network, CollectorsBoard.Almost("card_109_9"), "card_109_9_bundle", "card_101_9_bundle") { ExpectsErrors = true };
+        using var game = new CollectorsBoard(network, CollectorsBoard.Almost("card_109_9"), "card_109_9_bundle", "card_101_9_bundle")
+        {
+            ExpectsErrors = true,
+        };
         network.GarblesAnswer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn";
         game.Win();
         network.GarblesAnswer = _ => false;
@@ -239,7 +242,9 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>A full chase raises the album's prize, also if the chase is completed after the album, and if the prize's coins are in an item.</summary>
+    /// <summary>
+    /// A full chase raises the album's prize, also if the chase is completed after the album, and if the prize's coins are in an item.
+    /// </summary>
     [Theory]
     [InlineData("card_109_9_bundle", "card_111_9_bundle", 2)]
     [InlineData("card_111_9_bundle", "card_109_9_bundle", 1)]
@@ -262,7 +267,8 @@ public class CollectedCardsShould
     public void FillTheAlbumBeforeTheChaseThatItsPrizesComplete()
     {
         Dictionary<string, string> content = CollectorsBoard.First("card_109_9_bundle");
-        content["cards"] = """{ "onPillars": 0, "jokers": 0, "chaseCards": 100, "newCards": 100, "chaseOdds": { "1": 100, "2": 0, "3": 0, "4": 0, "5": 0 } }""";
+        content["cards"] =
+            """{ "onPillars": 0, "jokers": 0, "chaseCards": 100, "newCards": 100, "chaseOdds": { "1": 100, "2": 0, "3": 0, "4": 0, "5": 0 } }""";
         using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.AlmostWithChase("card_109_9", "card_111_1"), content);
         game.Win();
         Assert.True(game.Managers.Features.Get<MidChaseManager>().IsMidChaseComplete());
@@ -283,7 +289,8 @@ public class CollectedCardsShould
             {
                 ["album/event"] = """
                     { "config": { "gaeBase": { "missions": [
-                        { "goal": 1, "prize_bundle": { "virtual_currencies": { "GM": 4 } } }, { "goal": 2, "prize_bundle": { "virtual_currencies": { "GM": 4 } } }
+                        { "goal": 1, "prize_bundle": { "virtual_currencies": { "GM": 4 } } },
+                        { "goal": 2, "prize_bundle": { "virtual_currencies": { "GM": 4 } } }
                     ] } } }
                     """,
             });
@@ -299,11 +306,12 @@ public class CollectedCardsShould
     [Fact]
     public void FillASetThatHasNoPrize()
     {
-        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.Almost("card_101_9", "card_102_9"), new Dictionary<string, string>(CollectorsBoard.First("card_101_9_bundle"))
+        Dictionary<string, string> content = new(CollectorsBoard.First("card_101_9_bundle"))
         {
             ["album/event"] = """{ "config": { "pre_release_duration": null, "set_prizes": { "1": null } } }""",
             ["album/chase"] = """{ "config": { "album_multiplier": null, "album_multiplier_currencies": null, "set_prizes": null } }""",
-        });
+        };
+        using var game = new CollectorsBoard(new FaultyNetwork(), CollectorsBoard.Almost("card_101_9", "card_102_9"), content);
         game.Win();
         Assert.Equal(["collectingCard", "setComplete"], game.Seen);
     }
@@ -393,7 +401,8 @@ public class CollectedCardsShould
         Assert.Empty(expected.Except(reports.Select(report => report.Key)));
         Assert.DoesNotContain(reports, report => report.Key.EndsWith("_failed", StringComparison.Ordinal));
 
-        IReadOnlyDictionary<string, string> last = reports["card_granted"].First(), chase = reports["card_granted"].Last(report => report["source"] == "GamePlay");
+        IReadOnlyDictionary<string, string> last = reports["card_granted"].First(),
+            chase = reports["card_granted"].Last(report => report["source"] == "GamePlay");
         Assert.Equal(("card_109_9", "81", "9"), (last["card_id"], last["cards_collected_uniq"], last["sets_complete"]));
         Assert.Equal(("card_110_3", "2"), (chase["card_id"], chase["sets_amount"]));
     }
@@ -429,10 +438,9 @@ public class CollectedCardsShould
     [Fact]
     public void PayTheAmountsOfTheirTreasureWhenTheyComeAlone()
     {
-        using var game = new CollectorsBoard(new FaultyNetwork(), prepare: null, new Dictionary<string, string>(CollectorsBoard.First("card_101_1_bundle", "card_101_1_bundle"))
-        {
-            ["cards"] = """{ "onPillars": 0, "jokers": 0, "alone": { "1": { "XP": 0, "GM": 4 } } }""",
-        });
+        Dictionary<string, string> content = CollectorsBoard.First("card_101_1_bundle", "card_101_1_bundle");
+        content["cards"] = """{ "onPillars": 0, "jokers": 0, "alone": { "1": { "XP": 0, "GM": 4 } } }""";
+        using var game = new CollectorsBoard(new FaultyNetwork(), prepare: null, content);
         (long gems, long stars, long blueStars) = (game.Player.GetGems(), game.Player.GetCurrency("XP"), game.Player.GetBlueStars());
         game.Win();
         Assert.Equal((gems + 4, stars, blueStars), (game.Player.GetGems(), game.Player.GetCurrency("XP"), game.Player.GetBlueStars()));
@@ -455,7 +463,8 @@ public class CollectedCardsShould
 
         game.Sleep(400f);
         game.Run(1f);
-        InboxServerEntry gift = game.Await(game.Managers.Features.Get<EventFrame>().Client.GetInboxServerData()).Entries!.Single(entry => entry.entry_type == "trading");
+        InboxServerEntry gift = game.Await(game.Managers.Features.Get<EventFrame>().Client.GetInboxServerData())
+            .Entries!.Single(entry => entry.entry_type == "trading");
         CardTrades trades = game.Managers.Features.Get<CardTrades>();
         trades.OnItemTapped(gift.id, trades.PayloadProvider.GetPayload(gift));
         game.TakeAll();
@@ -478,7 +487,8 @@ public class CollectedCardsShould
             },
             at: "2026-01-21T23:58:00Z", content: new() { ["cards"] = """{ "onPillars": 0, "trading": { "sentADay": 1 } }""" });
         game.CloseNews();
-        game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+            game.Server.Get<Friendships>().Befriend(player, game.Server.Get<Neighbours>().All.First()));
         game.Await(game.Player.GetFriendsInfo());
         Tolvik.Card card = game.Managers.Features.Get<CardsCollection>().GetCardById("card_101_1");
         CardTrades trades = game.Managers.Features.Get<CardTrades>();
@@ -497,7 +507,8 @@ public class CollectedCardsShould
         using var game = new CollectorsBoard();
         game.Server.Change(game.Player.GetPlayFabId(), player => game.Server.Get<TradeInbox>()
             .Deliver(player, Trading.TRADE_TYPE_SEND, game.Server.Get<Neighbours>().All.First().Id, "card_101_8"));
-        InboxServerEntry request = game.Await(game.Managers.Features.Get<EventFrame>().Client.GetInboxServerData()).Entries!.Single(entry => entry.entry_type == "trading");
+        InboxServerEntry request = game.Await(game.Managers.Features.Get<EventFrame>().Client.GetInboxServerData())
+            .Entries!.Single(entry => entry.entry_type == "trading");
         CardTrades trades = game.Managers.Features.Get<CardTrades>();
         trades.OnItemTapped(request.id, trades.PayloadProvider.GetPayload(request));
         game.Run(1f);

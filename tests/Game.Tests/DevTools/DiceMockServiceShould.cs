@@ -41,7 +41,8 @@ public sealed class DiceMockServiceShould : IDisposable
     [Fact]
     public void AddOnlyTheSampleDataThatIsSwitchedOn()
     {
-        (Dictionary<string, UserLiveopEvent> events, Dictionary<string, long> bank, Dictionary<string, string> titles, List<CatalogRecord> items) = ([], [], [], []);
+        (Dictionary<string, UserLiveopEvent> events, Dictionary<string, long> bank, Dictionary<string, string> titles, List<CatalogRecord> items) =
+            ([], [], [], []);
         Give();
         Assert.Equal((0, 0, 0, 0), (events.Count, bank.Count, titles.Count, items.Count));
 

@@ -27,7 +27,8 @@ public sealed class DuelMockServiceShould
         Assert.Equal(DuelStatus.BETWEEN_DUELS, DuelMockService.StartDuel("another one").status);
         DuelMockService.StartDuel(won.duel.id);
         clock.StandAt(clock.GetUtcNow().AddSeconds(DuelMockService.DuelDurationSeconds));
-        Assert.Equal((DuelNextAction.RESTORE_STREAK, null), DuelMockService.GetDuelState() is var lost ? (lost.next_action, lost.next_task) : default);
+        Assert.Equal(
+            (DuelNextAction.RESTORE_STREAK, null), DuelMockService.GetDuelState() is var lost ? (lost.next_action, lost.next_task) : default);
         Assert.Equal(TolvikErrorCode.FailedPrecondition, Assert.Throws<TolvikException>(() => DuelMockService.StartDuel("duel_1_2")).error);
         Assert.Equal(1, DuelMockService.RestoreDuelStreak().wins);
 

@@ -45,5 +45,6 @@ public class GridMatrixShould
 
     [Fact]
     public void RefuseWhatATemplateCantShow() =>
-        Assert.Throws<InvalidOperationException>(() => new Grid(fillers, null, null, new() { ["prize"] = 4 }, luck).GetMatrix("AAABBCCDDEEFFGG||||||||A3"));
+        Assert.Throws<InvalidOperationException>(() =>
+            new Grid(fillers, null, null, new() { ["prize"] = 4 }, luck).GetMatrix("AAABBCCDDEEFFGG||||||||A3"));
 }

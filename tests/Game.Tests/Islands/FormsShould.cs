@@ -11,7 +11,8 @@ public class FormsShould
     private const int MOST_IN_THE_SEA = 10_000;
 
     public static TheoryData<string> Islands =>
-        [.. typeof(IslandLayout).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(IslandLayout))).Select(type => type.FullName!)];
+        [.. typeof(IslandLayout).Assembly.GetTypes()
+            .Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(IslandLayout))).Select(type => type.FullName!)];
 
     public static TheoryData<string> Seas => [.. Themes.Names];
 

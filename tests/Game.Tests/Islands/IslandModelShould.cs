@@ -78,7 +78,9 @@ public sealed class IslandModelShould : Devices
     [Fact]
     public void HaveTheNumberAndTheNamesOfTheServersContent()
     {
-        using var game = new PlayedBoard(changeContent: (_, text) => text.Replace("\"maxLevel\": 30", "\"maxLevel\": 17").Replace("\"name\": \"Meadow\"", "\"name\": \"Clover\""));
+        using var game = new PlayedBoard(changeContent: (_, text) => text
+            .Replace("\"maxLevel\": 30", "\"maxLevel\": 17")
+            .Replace("\"name\": \"Meadow\"", "\"name\": \"Clover\""));
         Assert.Equal("1. Clover", game.Router.islandPage.islandNameText.Text);
         game.Click(game.Router.mainMenu.menuButton);
         game.Run(1f);

@@ -42,7 +42,8 @@ public sealed class LatePresentsShould
             12 => game.Models.Characters.ById("rabbit")!.isOwned,
             23 => seen.Contains("packPopup"),
             22 => true,
-            _ => game.Host.Scenes.FindAll<BoosterPackItem>().Any(sticker => sticker.SceneObject.IsActive) || game.Router.Find<GaeBar>("gaeBar")!.GameBooster!.IsActive
+            _ => game.Host.Scenes.FindAll<BoosterPackItem>().Any(sticker => sticker.SceneObject.IsActive)
+                || game.Router.Find<GaeBar>("gaeBar")!.GameBooster!.IsActive
         }, string.Join(", ", seen));
         Assert.Empty(game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<WaitingPrizes>().Get));
         Assert.Equal(level, game.Managers.Map.Unlocks.GetBarLevel());

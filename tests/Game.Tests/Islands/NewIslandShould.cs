@@ -41,7 +41,8 @@ public sealed class NewIslandShould
     public void BringAPrizeOfTheIslandRushWithTheFirstBridge()
     {
         using var game = new PlayedBoard(
-            player => (player.Level, player.Balances["CN"]) = (5, PLENTY), device => device.SetInt("HasSeenAutoPlayPopup", 0), at: "2026-02-04T19:00:00Z",
+            player => (player.Level, player.Balances["CN"]) = (5, PLENTY),
+            device => device.SetInt("HasSeenAutoPlayPopup", 0), at: "2026-02-04T19:00:00Z",
             content: new() { ["title-data"] = "{}" }, events: []);
         game.AnswerNews();
         int last = Length.Of(brief: 7, full: 10);
@@ -88,7 +89,7 @@ public sealed class NewIslandShould
     [Fact]
     public void BringOnlyThePrizesOfItsContent()
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (3, PLENTY), events: [], at: "2026-02-04T19:00:00Z", content: new()
+        Dictionary<string, string> content = new()
         {
             ["title-data"] = """
                 { "json": { "unlock_config": { "unlocks": [
@@ -96,7 +97,9 @@ public sealed class NewIslandShould
                     { "level": 7, "unlockId": 9 }
                 ] } } }
                 """,
-        });
+        };
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (3, PLENTY), events: [], at: "2026-02-04T19:00:00Z", content: content);
         game.AnswerNews();
         SceneObject bar = game.Router.Find<UnlockProgress>("unlockBar")!.SceneObject;
         Assert.False(bar.IsActive);
@@ -113,10 +116,14 @@ public sealed class NewIslandShould
     [Fact]
     public void BeShownBeforeItsBoardIfTheContentSaysSo()
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (4, PLENTY), events: [], at: "2026-02-04T19:00:00Z", content: new()
+        Dictionary<string, string> content = new()
         {
-            ["title-data"] = """{ "json": { "island_construction": { "stay_on_island_scene_after_complete": true, "build_multiple_items": true } } }""",
-        });
+            ["title-data"] = """
+                { "json": { "island_construction": { "stay_on_island_scene_after_complete": true, "build_multiple_items": true } } }
+                """,
+        };
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (4, PLENTY), events: [], at: "2026-02-04T19:00:00Z", content: content);
         game.AnswerNews();
         IslandPage page = game.Router.islandPage;
         GoToNextIsland(game, () => page.itemPopUp.currentSelectedItem?.Id == "island_5_item_1" && game.Router.popUps.IsQuiet);

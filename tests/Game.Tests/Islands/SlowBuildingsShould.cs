@@ -54,11 +54,13 @@ public sealed class SlowBuildingsShould
     [Fact]
     public void BeFinishedWhenThePlayerComesBack()
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (2, 1_000_000), at: "2026-02-04T19:00:00Z", events: [], content: new()
+        Dictionary<string, string> content = new()
         {
             ["islands"] = """{ "buildSeconds": { "1": [1800] }, "buildingRewards": { "2": [{ "SH": 1 }] } }""",
             ["title-data"] = ONE_BY_ONE,
-        });
+        };
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (2, 1_000_000), at: "2026-02-04T19:00:00Z", events: [], content: content);
         game.AnswerNews();
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(2f);
@@ -113,12 +115,14 @@ public sealed class SlowBuildingsShould
         }, content: new()
         {
             ["shop/store"] = """
-                [{ "id": "island_repair_promotion", "bundle_id": "postcard_repair", "is_ad": true, "is_daily": true, "limits": { "availability": 5, "views_limit": 1 } }]
+                [{ "id": "island_repair_promotion", "bundle_id": "postcard_repair", "is_ad": true, "is_daily": true,
+                   "limits": { "availability": 5, "views_limit": 1 } }]
                 """,
         });
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(2f);
-        Ombrix.IslandItem[] broken = [.. game.Router.islandPage.currentIsland!.SceneObject.GetAllBelow<Ombrix.IslandItem>().Where(item => item.isBroken)];
+        Ombrix.IslandItem[] broken = [.. game.Router.islandPage.currentIsland!.SceneObject.GetAllBelow<Ombrix.IslandItem>()
+            .Where(item => item.isBroken)];
         Assert.Equal([true, false], broken.Select(item => item.isPromotionFixable));
 
         game.Click(Select(game, broken[0]).repairButton);

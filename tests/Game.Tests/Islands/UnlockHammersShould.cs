@@ -57,7 +57,11 @@ public sealed class UnlockHammersShould
     {
         using var game = new PlayedBoard(
             player => player.Level = 4, at: "2026-02-04T19:00:00Z", events: [],
-            content: new() { ["title-data"] = """{ "json": { "unlock_config": { "unlocks": [{ "level": 5, "unlockId": 9, "popupText": "Steps", "prizeBundleId": "unlock_steps_20" }] } } }""" });
+            content: new() { ["title-data"] = """
+                { "json": { "unlock_config": { "unlocks": [
+                    { "level": 5, "unlockId": 9, "popupText": "Steps", "prizeBundleId": "unlock_steps_20" }
+                ] } } }
+                """ });
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(2f);
         game.Click(game.Router.Find<UnlockProgress>("unlockBar")!);

@@ -39,7 +39,8 @@ public sealed class UnlockedFeaturesShould
             ["cards"] = """
                 {
                   "chaseSets": 0, "onPillars": 0, "jokers": 0,
-                  "sets": [{ "name": "Sweets", "rarities": [4, 1, 5, 3], "cards": ["Cake", "Milk", "Gift", "Corn"], "pictures": ["cake", "gem", "gift", "coin"] }]
+                  "sets": [{ "name": "Sweets", "rarities": [4, 1, 5, 3], "cards": ["Cake", "Milk", "Gift", "Corn"],
+                    "pictures": ["cake", "gem", "gift", "coin"] }]
                 }
                 """,
         });
@@ -68,7 +69,8 @@ public sealed class UnlockedFeaturesShould
             ["raids"] = """{ "pillars": { "Attack": 0, "Steal": 0 } }""",
         });
         NewIslandShould.GoToNextIsland(
-            game, until: () => game.Router.menuTabs.GetCurrentTab()!.id == MenuTabConstants.GAME_TAB_NAME && HeadlessGame.CanClick(game.Router.buildButton));
+            game, until: () => game.Router.menuTabs.GetCurrentTab()!.id == MenuTabConstants.GAME_TAB_NAME
+                && HeadlessGame.CanClick(game.Router.buildButton));
         List<bool> isTurnRunning = [];
         game.Router.popUps.OnPopupOpens += id =>
         {
@@ -118,7 +120,8 @@ public sealed class UnlockedFeaturesShould
         Assert.Equal(title, announced);
     }
 
-    private static PlayedBoard Start(int level, string[]? events = null, Action<Preferences>? remember = null, Dictionary<string, string>? moreContent = null)
+    private static PlayedBoard Start(
+        int level, string[]? events = null, Action<Preferences>? remember = null, Dictionary<string, string>? moreContent = null)
     {
         var game = new PlayedBoard(
             player => (player.Level, player.Balances["CN"]) = (level - 1, 10_000_000_000), remember, at: DAY, events: events,

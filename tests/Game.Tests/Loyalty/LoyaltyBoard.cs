@@ -20,7 +20,8 @@ internal sealed class LoyaltyBoard : PlayedBoard
         content: new()
         {
             ["title-data"] = $$"""
-                { "json": { "loyalty_points_enabled": true, "loyalty_points_configuration": { "ftueMinLevel": 16, "ftueMaxLevel": 17, "images": {{images}} } } }
+                { "json": { "loyalty_points_enabled": true,
+                  "loyalty_points_configuration": { "ftueMinLevel": 16, "ftueMaxLevel": 17, "images": {{images}} } } }
                 """
         },
         events: [], at: "2026-01-10T11:30:00Z", wrapTransport: network == null ? null : network.Wrap) => CloseNews();

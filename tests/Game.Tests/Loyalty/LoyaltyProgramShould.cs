@@ -26,7 +26,8 @@ public sealed class LoyaltyProgramShould
 
         // A player who presses the badge before the introduction is told why the program isn't open yet.
         game.Click(badge);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "LoyaltyInfoPopup", bodyTextHolder.textEl.Text: var words }] && words.Contains("break"));
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "LoyaltyInfoPopup", bodyTextHolder.textEl.Text: var words }]
+            && words.Contains("break"));
         game.PressBack();
 
         game.WaitForPopup("LoyaltyEntryPopup");
@@ -193,7 +194,8 @@ public sealed class LoyaltyProgramShould
 
         Task purchase = game.Managers.Features.Get<ShopManager>().GrantLoyalty!(new() { loyalty_points = 400, redeem_points = 70 }, null);
         game.WaitForPopup("LoyaltyPrizePopup");
-        Assert.Contains(game.Find<LoyaltyPrizePopUp>().SceneObject.GetAllBelow<Image>(), shown => shown.Picture == game.Host.Assets.GetPicture("strawberry"));
+        Assert.Contains(game.Find<LoyaltyPrizePopUp>().SceneObject.GetAllBelow<Image>(), shown =>
+            shown.Picture == game.Host.Assets.GetPicture("strawberry"));
         game.GoOn(() => purchase.IsCompleted);
     }
 

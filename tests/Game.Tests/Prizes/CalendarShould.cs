@@ -47,7 +47,8 @@ public sealed class CalendarShould : IDisposable
     {
         using var game = new PlayedPrizes(player => player.Level = 2);
         var calendar = (DailyRewardPopup)game.Await(game.Router.popUps.FindAsync("dailyRewardPopup"))!;
-        IReadOnlyDictionary<string, object?>[] presents = [.. Enumerable.Range(1, days).Select(day => new Dictionary<string, object?> { ["CN"] = (long)day })];
+        IReadOnlyDictionary<string, object?>[] presents = [.. Enumerable.Range(1, days)
+            .Select(day => new Dictionary<string, object?> { ["CN"] = (long)day })];
         var month = new DailyGiftData(1, [presents[0]], [7]);
         calendar.Render(new DailyGiftData(1, presents, [.. Enumerable.Range(1, days)]), month, isMonthlyGift: false, game.Router.prizeGranter);
         game.Router.popUps.Open(calendar).Forget("Opening the calendar");

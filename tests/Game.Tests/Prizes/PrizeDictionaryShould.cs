@@ -20,7 +20,8 @@ public sealed class PrizeDictionaryShould
         """{"MiniGameTicket_guessing":{"MiniGameType":"guessing"},"GameBoosterTicket_bets":{"BoosterType":"bets","BoosterName":"Bet mania"}}""",
         """{"guessing":"1","Bet mania":"1"}""")]
     [InlineData(
-        """{"GameBoosterTicket":[{"BoosterName":"Bets","text":30},{"BoosterName":"Loot","text":30},{"BoosterName":"Loot","text":15},{"BoosterName":"Bets","text":5}]}""",
+        """{"GameBoosterTicket":[{"BoosterName":"Bets","text":30},{"BoosterName":"Loot","text":30}"""
+            + """,{"BoosterName":"Loot","text":15},{"BoosterName":"Bets","text":5}]}""",
         """{"GameBoosterTicket":{"BoosterName":"Bets","text":35},"GameBoosterTicket_Loot":{"BoosterName":"Loot","text":45}}""",
         """{"GameBoosterTicket":"35","GameBoosterTicket_Loot":"45"}""")]
     [InlineData(

@@ -209,7 +209,8 @@ public sealed class PrizeViewsShould : IDisposable
         int[] goals = [.. Enumerable.Range(1, count).Select(i => i * apart)];
         foreach (int score in goals.SkipLast(1))
         {
-            game.Await(bar.Render(goal, score, milestonesData: [.. goals.Select(milestone => new MilestoneBarData(milestone))], showCompletedMilestones: true));
+            game.Await(bar.Render(
+                goal, score, milestonesData: [.. goals.Select(milestone => new MilestoneBarData(milestone))], showCompletedMilestones: true));
             game.RunFrame();
             Rect[] stops = [.. bar.milestones.Select(milestone => milestone.milestonePrizeHolder)];
             Assert.Equal(count, stops.Count(stop => stop.SceneObject.IsActiveInScene));
@@ -236,8 +237,18 @@ public sealed class PrizeViewsShould : IDisposable
     [Fact]
     public void OpenATooltipWhenPressed()
     {
-        Dictionary<string, object?> gift = new() { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"), ["prizes"] = new Dictionary<string, object?> { ["GM"] = 10L } };
-        Dictionary<string, object?> pack = new() { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packSmall"), ["PackId"] = "a", ["Weight"] = 3, ["tooltipButtonUrl"] = "pages/cards.html" };
+        Dictionary<string, object?> gift = new()
+        {
+            ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"),
+            ["prizes"] = new Dictionary<string, object?> { ["GM"] = 10L },
+        };
+        Dictionary<string, object?> pack = new()
+        {
+            ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packSmall"),
+            ["PackId"] = "a",
+            ["Weight"] = 3,
+            ["tooltipButtonUrl"] = "pages/cards.html",
+        };
         PrizePanel panel = canvas.Prizes();
         string opened = "";
         PrizeTooltip.OnLink(game.Host).Add(address => opened = address);
@@ -264,7 +275,12 @@ public sealed class PrizeViewsShould : IDisposable
     public void ListEverythingThatWasWon()
     {
         Winnings won = canvas.Add(new WinningsLayout());
-        Dictionary<string, object?> booster = new() { ["BoosterName"] = "BarBreaker", ["BoosterType"] = "Multiplier", ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift") };
+        Dictionary<string, object?> booster = new()
+        {
+            ["BoosterName"] = "BarBreaker",
+            ["BoosterType"] = "Multiplier",
+            ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"),
+        };
         game.Await(won.Render());
         Assert.False(won.title.SceneObject.IsActive);
         game.Await(won.Render(new Dictionary<string, object?> { ["CN"] = 500L }));

@@ -21,7 +21,8 @@ public sealed class SocialRewardsShould : Devices
         (Router router, Catalog catalog, PrizeManager prizes) = Enter(game);
         using var manager = new FacebookManager(
             game.Client, game.Player, catalog, game.Facebook, game.Login,
-            new RegeneratedEneregyManager(game.Player, new Tolvik.Game(game.TitleData, game.Host.Preferences), game.Client, new NoNotifications(), game.Host),
+            new RegeneratedEneregyManager(
+                game.Player, new Tolvik.Game(game.TitleData, game.Host.Preferences), game.Client, new NoNotifications(), game.Host),
             null!, prizes, game.Host);
         manager.OnSceneLoaded(router);
         game.Run(1f);

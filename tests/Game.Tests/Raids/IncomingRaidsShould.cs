@@ -214,7 +214,8 @@ public class IncomingRaidsShould
             player.Level = 10;
             player.Balances["CN"] = 1_000_000;
             player.Store.Execute(
-                "INSERT INTO notifications (player, subject, content, code, created) VALUES (?1, '', '{\"name\":\"Mina\",\"amount\":5}', 1, 0)", player.Id);
+                "INSERT INTO notifications (player, subject, content, code, created) VALUES (?1, '', '{\"name\":\"Mina\",\"amount\":5}', 1, 0)",
+                player.Id);
         });
         board.Run(5f);
         board.AssertEqualBooks();
@@ -271,7 +272,8 @@ public class IncomingRaidsShould
         board.Player.GetPlayFabId(), player => player.Store.Value<long>("SELECT count(*) FROM notifications WHERE player = ?1", player.Id));
 
     private static void Come(PlayedBoard board, Action<Hardships, PlayerSession, DateTimeOffset> raid) =>
-        board.Server.Change(board.Player.GetPlayFabId(), player => raid(board.Server.Get<Hardships>(), player, board.Host.Clock.Provider.GetUtcNow()));
+        board.Server.Change(board.Player.GetPlayFabId(), player =>
+            raid(board.Server.Get<Hardships>(), player, board.Host.Clock.Provider.GetUtcNow()));
 
     private static Notifications Toasts(PlayedBoard board) => board.Router.Find<Notifications>("raidToasts")!;
 

@@ -45,7 +45,9 @@ public sealed class RaidSoakShould
                     }
                     """,
                 ["raids"] = """{ "pillars": { "Attack": 18, "Steal": 18 } }""",
-                ["gae/tutorial"] = """{ "GaeBase": { "missions": [{ "goal": 60, "prize_bundle": { "virtual_currencies": { "CN": 50, "GM": 1 } } }] } }"""
+                ["gae/tutorial"] = """
+                    { "GaeBase": { "missions": [{ "goal": 60, "prize_bundle": { "virtual_currencies": { "CN": 50, "GM": 1 } } }] } }
+                    """
             });
         game.ExpectsErrors = true;
 

@@ -25,7 +25,9 @@ public sealed class AdvertsShould : IDisposable
     [InlineData("Opportunistic", 2, 2, 9, 2, 9)]
     public void BeRequestedAgainAfterAPause(string type, params int[] pauses)
     {
-        Start($$"""{ "retry_delay_seconds": 2, "retry_break_delay_seconds": 9, "ad_rewarded_units_vrell": [{ "unit_id": "a", "unit_type": "{{type}}" }] }""");
+        Start($$"""
+            { "retry_delay_seconds": 2, "retry_break_delay_seconds": 9, "ad_rewarded_units_vrell": [{ "unit_id": "a", "unit_type": "{{type}}" }] }
+            """);
         List<double> looks = [];
         vendor.OnLoad += () => looks.Add(game.Host.Clock.RealTime);
         vendor.Begin();
@@ -44,7 +46,8 @@ public sealed class AdvertsShould : IDisposable
         (vendor.Worth["poor"], vendor.Worth["rich"]) = (0.01, 0.03);
         Start("""
             { "ad_rewarded_units_vrell": [{ "unit_id": "poor" }, { "unit_id": "rich" }, { "unit_id": "none" }],
-              "ad_promotions_config": [{ "promotion_id": "dear", "min_rev": 0.01, "max_rev": 0.03 }, { "promotion_id": "rare", "min_rev": 0.01, "max_rev": 0.06 }] }
+              "ad_promotions_config": [{ "promotion_id": "dear", "min_rev": 0.01, "max_rev": 0.03 },
+                { "promotion_id": "rare", "min_rev": 0.01, "max_rev": 0.06 }] }
             """);
         Assert.False(Ads.AllowsPromotion("rare"));
         vendor.Begin();
@@ -62,7 +65,8 @@ public sealed class AdvertsShould : IDisposable
         Assert.Equal(["rich Store", "rich Promotion_film"], vendor.Heard("shows"));
         Assert.Contains("Ad View", vendor.Heard("attribution"));
         Assert.Contains("revenue MAX 0.03 USD", vendor.Heard("attribution"));
-        Assert.Contains(vendor.Heard("counted"), line => line.StartsWith("ad_impression ad_platform=MAX ad_unit=rich country=DK", StringComparison.Ordinal));
+        Assert.Contains(vendor.Heard("counted"), line =>
+            line.StartsWith("ad_impression ad_platform=MAX ad_unit=rich country=DK", StringComparison.Ordinal));
         Assert.Contains("ad_view ad_network=a friend ad_unit=rich", vendor.Heard("ads"));
         Assert.Contains("ad_clicked ad_network=a friend ad_unit=rich", vendor.Heard("ads"));
         Assert.Contains("rewarded_ad_opportunity", vendor.Heard("ads"));

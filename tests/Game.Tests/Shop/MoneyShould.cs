@@ -35,7 +35,9 @@ public sealed class MoneyShould : IDisposable
         Assert.Equal("$4.99", game.Find(PACK)!.plainButton!.Label!.Text);
         long gems = game.Player.GetGems(), steps = game.Player.GetSteps();
         game.Press(PACK);
-        game.AnswerPayment(popup => answer == "pay" ? popup.pay : answer == "web" ? popup.payInWebShop : answer == "refuse" ? popup.refuse : popup.close!);
+        game.AnswerPayment(popup => answer == "pay" ? popup.pay
+            : answer == "web" ? popup.payInWebShop
+            : answer == "refuse" ? popup.refuse : popup.close!);
         game.RunToEnd();
 
         Assert.Equal([end], ends);

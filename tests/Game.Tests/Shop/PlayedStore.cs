@@ -30,15 +30,18 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
               { "id": "leftovers", "offer_type": "limited_offer", "type": "pack", "price": { "GM": 8 }, "limits": { "availability": 3 },
                 "availability_reduction_rates": [100, 50], "availability_display_format": "{0} left",
                 "prize_bundle": { "virtual_currencies": { "ST": 11 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 11 } } },
-              { "id": "bargain", "type": "pack", "price": { "GM": 2 }, "money": 199, "tap_to_collect": true, "limits": { "item_id_before_discount": "merchants_choice" },
+              { "id": "bargain", "type": "pack", "price": { "GM": 2 }, "money": 199, "tap_to_collect": true,
+                "limits": { "item_id_before_discount": "merchants_choice" },
                 "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
-              { "id": "barter", "multi_offer_id": "barter", "is_multi_offer": true, "is_unlimited_offer": true, "popup_name": "cratesPopup", "type": "pack", "price": { "GM": 1 },
+              { "id": "barter", "multi_offer_id": "barter", "is_multi_offer": true, "is_unlimited_offer": true,
+                "popup_name": "cratesPopup", "type": "pack", "price": { "GM": 1 },
                 "prize_bundle": { "virtual_currencies": { "ST": 4 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 4 } } }
             ]
             """,
     })
 {
-    public static readonly string[] Goods = ["daily_gems", "film", "steps_50", "steps_120", "coins_200", "coins_1000", "exchange", "box", "merchants_choice"];
+    public static readonly string[] Goods =
+        ["daily_gems", "film", "steps_50", "steps_120", "coins_200", "coins_1000", "exchange", "box", "merchants_choice"];
     public static readonly string[] Offers = ["airmail", "bargain", "barter"];
 
     public StorePage Page => Find<StorePage>();
@@ -77,7 +80,8 @@ internal sealed class PlayedStore(Action<PlayerSession>? prepare = null, FaultyN
         RunUntil(() => popup is { SceneObject.IsActiveInScene: true });
         Run(2f);
         return popup is MultiOfferPopup offer
-            ? offer.storeMultiOfferItems.Single(piece => piece.SceneObject.IsActive && piece.StoreItemId == id).clickButton! : ((CommercialPopup)popup!).buy!;
+            ? offer.storeMultiOfferItems.Single(piece => piece.SceneObject.IsActive && piece.StoreItemId == id).clickButton!
+            : ((CommercialPopup)popup!).buy!;
 
         async Task Show()
         {

@@ -50,7 +50,8 @@ public sealed class PostcardsShould
 
         game.Click(panel.postcardButton);
         PostcardPopup? card = null;
-        game.RunUntil(() => (card = game.Router.popUps.OpenPopups.OfType<PostcardPopup>().FirstOrDefault())?.thanks.SceneObject.IsActiveInScene == true);
+        game.RunUntil(() =>
+            (card = game.Router.popUps.OpenPopups.OfType<PostcardPopup>().FirstOrDefault())?.thanks.SceneObject.IsActiveInScene == true);
         game.Run(0.5f);
         game.Click(card!.thanks);
         game.RunUntil(() => building.IsIntact);

@@ -10,7 +10,8 @@ public sealed class StallsShould
     [Fact]
     public void HaveRoomForAllThatIsSoldAndSayWhatIsSoldOut()
     {
-        string[] more = [.. Enumerable.Range(1, 3).Select(i => $$"""{ "id": "more_{{i}}", "bundle_id": "steps_50", "price": { "GM": {{i}} }, "limits": { "availability": 1 } }""")];
+        string[] more = [.. Enumerable.Range(1, 3)
+            .Select(i => $$"""{ "id": "more_{{i}}", "bundle_id": "steps_50", "price": { "GM": {{i}} }, "limits": { "availability": 1 } }""")];
         using PlayedBoard game = Start(level: 8, $"[{string.Join(',', more)}]");
         StoreSection steps = Find(game, "steps");
         StoreItem[] seen = [.. steps.storeItems.Where(item => item.SceneObject.IsActiveInScene)];
@@ -56,7 +57,8 @@ public sealed class StallsShould
     public void ShowTheCurrencysPictureWhenTheOffersIsMissing()
     {
         using PlayedBoard game = Start(level: 8, """
-            [{ "id": "more", "bundle_id": "steps_50", "price": { "GM": 1 }, "images": [{ "id": "goods", "image_url": "http://127.0.0.1:1/nobody.png" }] }]
+            [{ "id": "more", "bundle_id": "steps_50", "price": { "GM": 1 },
+               "images": [{ "id": "goods", "image_url": "http://127.0.0.1:1/nobody.png" }] }]
             """);
         StoreItem item = Find(game, "steps").storeItems.Single(item => item.StoreItemId == "more");
         DynamicImage goods = item.SceneObject.GetAllBelow<DynamicImage>().First(image => image.Id == "goods");
@@ -86,7 +88,8 @@ public sealed class StallsShould
 
     private static PlayedBoard Start(int level, string store)
     {
-        var game = new PlayedBoard(player => (player.Level, player.Balances["GM"]) = (level, 100), at: "2026-01-07T19:00:00Z", content: new() { ["store"] = store });
+        var game = new PlayedBoard(
+            player => (player.Level, player.Balances["GM"]) = (level, 100), at: "2026-01-07T19:00:00Z", content: new() { ["store"] = store });
         game.CloseNews();
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         MenuTab tab = game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!;

@@ -76,14 +76,16 @@ public sealed class StoreContentShould : IDisposable
         var coins = (
             from goods in shop.All
             let terms = goods.Terms
-            let item = terms.IsOfStore ? game.Server.Get<Server.Catalog>()[terms.Bundle_Id!].Bundle.BundledVirtualCurrencies : terms.prize_bundle.virtual_currencies
+            let item = terms.IsOfStore
+                ? game.Server.Get<Server.Catalog>()[terms.Bundle_Id!].Bundle.BundledVirtualCurrencies : terms.prize_bundle.virtual_currencies
             select (goods.Terms, Line: (string?)goods.Copy()["multi_offer_id"], Amount: item?.GetValueOrDefault("CN") ?? 0)).ToArray();
         string?[] lines = [.. coins.Where(offer => IsFree(offer.Terms) && offer.Amount > 0).Select(offer => offer.Line)];
         for (int level = 1; level <= game.Server.Get<IslandStores>().MaxLevel; level++)
         {
             long most = coins.Where(offer => IsFree(offer.Terms) && offer.Terms.Level <= level).Select(Worth).DefaultIfEmpty().Max();
             Assert.All(
-                coins.Where(offer => offer.Terms.Price.ContainsKey("GM") && offer.Terms.Level <= level && (offer.Amount > 0 || lines.Contains(offer.Line))),
+                coins.Where(offer => offer.Terms.Price.ContainsKey("GM") && offer.Terms.Level <= level
+                    && (offer.Amount > 0 || lines.Contains(offer.Line))),
                 offer => Assert.True(Worth(offer) > most, $"{offer.Terms.Id} is worth {Worth(offer)} on level {level}, but {most} are free."));
 
             long Worth((Terms Terms, string? Line, uint Amount) offer) =>

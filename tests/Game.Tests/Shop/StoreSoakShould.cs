@@ -35,7 +35,8 @@ public sealed class StoreSoakShould
             catch (Exception failure)
             {
                 throw new InvalidOperationException(
-                    $"Purchase {purchase} with luck {HeadlessGame.Seed}:\n{string.Join("\n", story)}\n{string.Join("\n", game.Errors.TakeLast(3))}", failure);
+                    $"Purchase {purchase} with luck {HeadlessGame.Seed}:\n{string.Join("\n", story)}\n{string.Join("\n", game.Errors.TakeLast(3))}",
+                    failure);
             }
         }
     }
@@ -76,7 +77,8 @@ public sealed class StoreSoakShould
 
     private void BuyGoods(PlayedStore game)
     {
-        string[] goods = [.. PlayedStore.Goods.Where(id => game.Find(id)?.clickButton is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
+        string[] goods = [.. PlayedStore.Goods
+            .Where(id => game.Find(id)?.clickButton is { SceneObject.IsActiveInScene: true, IsInteractable: true })];
         string id = goods[luck.Next(goods.Length)];
         Break();
         game.Watching.StaysToTheEnd = luck.Next(3) > 0;

@@ -12,7 +12,8 @@ public sealed class WatchedOffersShould
 {
     private const string STORE = """
         [
-          { "id": "film", "type": "pack", "is_ad": true, "buy_button_text": "Read", "triggers": [{ "id": "OutOfCoins", "properties": {}, "priority": 1 }],
+          { "id": "film", "type": "pack", "is_ad": true, "buy_button_text": "Read",
+            "triggers": [{ "id": "OutOfCoins", "properties": {}, "priority": 1 }],
             "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
           { "id": "dear", "type": "pack", "price": { "CN": 500 },
             "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
@@ -23,7 +24,8 @@ public sealed class WatchedOffersShould
     [Fact]
     public void SayThatNoPostcardIsThereYetAndWhenOneComes()
     {
-        using PlayedBoard game = Open("""{ "retry_delay_seconds": 8, "ad_rewarded_units_vrell": [{ "unit_id": "neighbour", "unit_type": "Opportunistic" }] }""");
+        using PlayedBoard game = Open(
+            """{ "retry_delay_seconds": 8, "ad_rewarded_units_vrell": [{ "unit_id": "neighbour", "unit_type": "Opportunistic" }] }""");
         game.RunUntil(() => Ads(game).HasAd);
         long steps = game.Player.GetSteps();
         Read(game, RunOutOfCoins(game)!);

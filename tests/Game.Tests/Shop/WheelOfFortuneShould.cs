@@ -71,7 +71,8 @@ public sealed class WheelOfFortuneShould : IDisposable
         Assert.Null(Find());
 
         // The popup is made when it is first needed.
-        RewardClaimPopup? Find() => game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>().FirstOrDefault(popup => popup.id == "wheelTurnedAlonePopup");
+        RewardClaimPopup? Find() =>
+            game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>().FirstOrDefault(popup => popup.id == "wheelTurnedAlonePopup");
     }
 
     /// <summary>The slices look equally large, but their chances differ.</summary>
@@ -93,12 +94,16 @@ public sealed class WheelOfFortuneShould : IDisposable
     [Fact]
     public void ShowAllThatASliceBrings()
     {
-        using var other = new PlayedBoard(player => player.Level = 6, at: "2026-01-07T19:00:00Z", content: new() { ["wheel"] = OtherWorld.Content["wheel/wheel"] });
+        using var other = new PlayedBoard(
+            player => player.Level = 6, at: "2026-01-07T19:00:00Z", content: new() { ["wheel"] = OtherWorld.Content["wheel/wheel"] });
         WheelOfFortunePopup wheel = OpenWithTicket(other, out Task prize);
-        Assert.Equal([2, 2, 3, 0], wheel.wheel.Slices.Take(4).Select(slice => slice.several.Items.Sum(holder => holder.AllItems.Count(item => item.SceneObject.IsActiveInScene))));
-        Assert.Equal(other.Host.Assets.GetPicture("cake"), wheel.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == "wheel_sign").Sprite);
+        Assert.Equal([2, 2, 3, 0], wheel.wheel.Slices.Take(4)
+            .Select(slice => slice.several.Items.Sum(holder => holder.AllItems.Count(item => item.SceneObject.IsActiveInScene))));
+        Assert.Equal(
+            other.Host.Assets.GetPicture("cake"), wheel.SceneObject.FindPlaces<DynamicImage>().Single(place => place.Id == "wheel_sign").Sprite);
 
-        Assert.Equal("by_purchase", other.Await(other.Managers.Features.Get<PromotionGamesManager>().GetPromotionGameConfig("wheel_basic")).vcmultipliers_id);
+        Assert.Equal(
+            "by_purchase", other.Await(other.Managers.Features.Get<PromotionGamesManager>().GetPromotionGameConfig("wheel_basic")).vcmultipliers_id);
 
         other.Click(wheel.playButton);
         other.GoOn(() => prize.IsCompleted);

@@ -54,7 +54,8 @@ public sealed class FriendsShould : IDisposable
 
         Raid(ada, ben);
         var news = ben.OpenFromMenu<Ombrix.News>("News");
-        Assert.Equal(["took 1.2K coins from you", "is your friend now"], from line in news.items where line.SceneObject.IsActive select line.message.Text);
+        Assert.Equal(
+            ["took 1.2K coins from you", "is your friend now"], from line in news.items where line.SceneObject.IsActive select line.message.Text);
         ben.Game.Click(news.items[0].revenge);
         Assert.Equal(ada.Id, ben.Game.Find<GameManager>().Managers!.Features.Get<Revenge>().OpponentId);
 
@@ -82,12 +83,14 @@ public sealed class FriendsShould : IDisposable
         var letters = ada.OpenFromMenu<InboxPopup>("Inbox");
         ada.Game.Click(letters.findFriends);
         var list = ada.See<FriendSuggestionsPopup>();
-        ada.Game.RunUntil(() => list.friendSuggestionItemContainer.SceneObject.GetAllBelow<FriendTabItem>().Any(row => row.SceneObject.IsActiveInScene));
+        ada.Game.RunUntil(() => list.friendSuggestionItemContainer.SceneObject.GetAllBelow<FriendTabItem>()
+            .Any(row => row.SceneObject.IsActiveInScene));
         Assert.Equal([list], ada.PopUps.OpenPopups);
         Assert.Equal("Lives in the game", FindRow(list, server.Get<Neighbours>().All.First(IsSeen).Id).subText!.Text);
         Assert.NotEqual("Lives in the game", FindRow(list, ben.Id).subText!.Text);
 
-        bool IsSeen(Neighbour neighbour) => list.SceneObject.GetAllBelow<FriendTabItem>().Any(row => row.SceneObject.IsActiveInScene && row.Id == neighbour.Id);
+        bool IsSeen(Neighbour neighbour) =>
+            list.SceneObject.GetAllBelow<FriendTabItem>().Any(row => row.SceneObject.IsActiveInScene && row.Id == neighbour.Id);
     }
 
     /// <summary>After a failed call, either the server has accepted the request or it is still in the inbox.</summary>
@@ -182,7 +185,11 @@ public sealed class FriendsShould : IDisposable
     {
         using StartedServer other = new(HeadlessGame.Today, setContent: new()
         {
-            ["news/store"] = """[{ "id": "steal_recover_promotion", "type": "pack", "is_ad": true, "price": { "GM": 0 }, "prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } }, "backup_prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } } }]""",
+            ["news/store"] = """
+                [{ "id": "steal_recover_promotion", "type": "pack", "is_ad": true, "price": { "GM": 0 },
+                   "prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } },
+                   "backup_prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } } }]
+                """,
         });
         using Villager eve = new(other, "Eve");
         other.Change(eve.Id, player =>
@@ -231,7 +238,8 @@ public sealed class FriendsShould : IDisposable
             Assert.False(popup.cancelButton.SceneObject.IsActiveInScene);
             return popup.confirmButton;
         });
-        ben.Game.RunUntil(() => Cards(ben).GetCardById(wanted.ItemId).Count == 1 && ben.PopUps.OpenPopups.Any(popup => popup.id == "cardSentMessage"));
+        ben.Game.RunUntil(() => Cards(ben).GetCardById(wanted.ItemId).Count == 1
+            && ben.PopUps.OpenPopups.Any(popup => popup.id == "cardSentMessage"));
         ben.Close();
 
         ada.ComeBack();
@@ -245,7 +253,8 @@ public sealed class FriendsShould : IDisposable
     {
         var letters = player.OpenFromMenu<InboxPopup>("Inbox");
         InboxTradingItem? letter = null;
-        player.Game.RunUntil(() => (letter = letters.SceneObject.GetAllBelow<InboxTradingItem>().FirstOrDefault(row => row.SceneObject.IsActiveInScene)) != null);
+        player.Game.RunUntil(() =>
+            (letter = letters.SceneObject.GetAllBelow<InboxTradingItem>().FirstOrDefault(row => row.SceneObject.IsActiveInScene)) != null);
         player.Game.Click(letter!.buttons.Find(button => button.SceneObject.IsActiveInScene)!.clickButton!);
         player.Game.Click(findAnswer(player.See<TradingConfirmPopup>()));
     }

@@ -115,8 +115,11 @@ public sealed class InvitationsShould : IDisposable
     [Fact]
     public void BringACharacterInALongRound()
     {
-        string gifts = string.Join(',', Enumerable.Range(1, 12).Select(place =>
-            $$"""{ "id": "invite_reward_{{place}}", "class": "InviteReward", "name": "Friend", {{(place == 1 ? "\"contains\": [\"lion\"]" : "\"grants\": { \"ST\": 5 }")}}, "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": "{{place}}", "bucket": 0 }] } }"""));
+        string gifts = string.Join(',', Enumerable.Range(1, 12).Select(place => $$"""
+            { "id": "invite_reward_{{place}}", "class": "InviteReward", "name": "Friend",
+              {{(place == 1 ? "\"contains\": [\"lion\"]" : "\"grants\": { \"ST\": 5 }")}},
+              "data": { "Challenges": [{ "typeId": "player_invite_progress", "value": "{{place}}", "bucket": 0 }] } }
+            """));
         using StartedServer other = new(HeadlessGame.Today, setContent: new()
         {
             ["invites/invites"] = """{ "size": 12, "images": [{ "id": "popup_image", "image_address": "cake" }] }""",
@@ -131,7 +134,8 @@ public sealed class InvitationsShould : IDisposable
         var popup = eve.See<InvitePopup>();
         Assert.Equal("12 friends", popup.roundText.Text);
         Assert.Equal(10, popup.rewardItems.Count(gift => gift.SceneObject.IsActiveInScene));
-        Assert.Equal(["Character"], popup.rewardItems[0].prizePanel!.Items.Where(kind => kind.AllItems.Any(item => item.SceneObject.IsActiveInScene)).Select(kind => kind.id));
+        Assert.Equal(["Character"], popup.rewardItems[0].prizePanel!.Items
+            .Where(kind => kind.AllItems.Any(item => item.SceneObject.IsActiveInScene)).Select(kind => kind.id));
         Assert.Contains(popup.SceneObject.GetAllBelow<Image>(), image => image.Picture == eve.Game.Host.Assets.GetPicture("cake"));
 
         eve.Game.RunUntil(() => eve.Game.Find<Router>().menuTabs.GetCurrentTab()?.id == "characters");

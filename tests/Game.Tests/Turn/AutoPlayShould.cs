@@ -179,7 +179,8 @@ public sealed class AutoPlayShould
     [InlineData(50, 0)]
     public void KeepItsTimeOverARestart(int secondsAgo, int secondsLeft)
     {
-        using PlayedBoard game = Open(GOAL, fullSince: HeadlessGame.Today.GetUtcNow().AddSeconds(-secondsAgo).Ticks.ToString(CultureInfo.InvariantCulture));
+        using PlayedBoard game = Open(
+            GOAL, fullSince: HeadlessGame.Today.GetUtcNow().AddSeconds(-secondsAgo).Ticks.ToString(CultureInfo.InvariantCulture));
         Assert.InRange(game.Router.autoPlayBar.GetTime(), secondsLeft - 10, secondsLeft);
         Assert.Equal(secondsLeft > 0 ? GOAL : 0, game.Router.autoPlayBar.amountCounter.Value);
     }

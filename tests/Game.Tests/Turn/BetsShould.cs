@@ -55,7 +55,9 @@ public sealed class BetsShould
         using var game = new PlayedBoard(player => player.Level = BET_LEVEL, steps: 1, content: new()
         {
             ["title-data"] = """
-                { "json": { "bet_per_level_new": { "levelGroupBets": [{ "startLevel": 0, "possibleBets": [{ "betNumber": 2, "stepOpens": 0, "type": 0 }] }] } } }
+                { "json": { "bet_per_level_new": { "levelGroupBets": [
+                    { "startLevel": 0, "possibleBets": [{ "betNumber": 2, "stepOpens": 0, "type": 0 }] }
+                ] } } }
                 """
         });
         game.AnswerNews();

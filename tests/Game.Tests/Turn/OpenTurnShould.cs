@@ -21,7 +21,8 @@ public sealed class OpenTurnShould
     [InlineData("ProcessTurn", "200 ", -1.5f)]
     [InlineData("ProcessTurn", """200 {"payload":"[]"}""", 0f)]
     [InlineData("ProcessTurn", """200 {"payload":"null"}""", 0f)]
-    [InlineData("ProcessTurn", """200 {"payload":"{\"next_items\":[null,{}],\"overrides\":[null],\"bar_rewards\":{\"x\":null},\"gae_extra_reward\":{},\"season_pass\":{},\"steps\":-5}"}""", 0f)]
+    [InlineData("ProcessTurn", """200 {"payload":"{\"next_items\":[null,{}],\"overrides\":[null]"""
+        + """,\"bar_rewards\":{\"x\":null},\"gae_extra_reward\":{},\"season_pass\":{},\"steps\":-5}"}""", 0f)]
     [InlineData("GetFromBucket", FAILURE, 0f)]
     [InlineData("GetFromBucket", """200 {"payload":"{\"items\":[null,{}]}"}""", 0f)]
     [InlineData("", FAILURE, 0f)]
@@ -76,7 +77,11 @@ public sealed class OpenTurnShould
     public void SayThatTheServerIsSilentAndEnd(bool isTaken)
     {
         var network = new FaultyNetwork();
-        using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true, MeetsSilence = true };
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: [])
+        {
+            ExpectsErrors = true,
+            MeetsSilence = true,
+        };
         int asked = 0;
         network.Hangs = request => request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn" && (!isTaken || ++asked > 1);
         network.LosesAnswer = request => isTaken && request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn";

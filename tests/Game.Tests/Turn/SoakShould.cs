@@ -50,7 +50,8 @@ public sealed class SoakShould
             }
             catch (Exception failure)
             {
-                throw new InvalidOperationException($"Turn {turn} with luck {HeadlessGame.Seed}: {string.Join("\n", game.Errors.TakeLast(3))}", failure);
+                throw new InvalidOperationException(
+                    $"Turn {turn} with luck {HeadlessGame.Seed}: {string.Join("\n", game.Errors.TakeLast(3))}", failure);
             }
         }
     }

@@ -409,7 +409,8 @@ public sealed class TurnShould
             preferences =>
             {
                 preferences.SetInt("auto_playScore", 10);
-                preferences.SetText("auto_playDate", DateTimeOffset.Parse(START, CultureInfo.InvariantCulture).Ticks.ToString(CultureInfo.InvariantCulture));
+                preferences.SetText(
+                    "auto_playDate", DateTimeOffset.Parse(START, CultureInfo.InvariantCulture).Ticks.ToString(CultureInfo.InvariantCulture));
             },
             steps: 1, at: START, events: ["Gae"], content: new()
             {

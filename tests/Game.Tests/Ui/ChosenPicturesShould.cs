@@ -48,7 +48,8 @@ public sealed class ChosenPicturesShould : IDisposable
 
         if (!entry!.SceneObject.IsActiveInScene)
             game.Click(badge);
-        game.GoOn(() => game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true }, front => front is GaePopup known ? known.play : null);
+        game.GoOn(
+            () => game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true }, front => front is GaePopup known ? known.play : null);
         EventCanvas canvas = game.Host.Scenes.Find<EventCanvas>()!;
         Assert.Equal(34, Widths(canvas)["currency_sprite"]);
         Assert.Equal(35, Widths(game.Router.transitions.GetTransitionCanvas(canvas.SceneObject.Scene.Name))["transition"]);
@@ -104,7 +105,8 @@ public sealed class ChosenPicturesShould : IDisposable
         game.Await(canvas.ShowPictures([new() { ["id"] = "goal", ["image_address"] = "cake" }]));
         Picture cake = game.Host.Assets.GetPicture("cake"), gift = game.Host.Assets.GetPicture("gift");
         Assert.True(cover.SceneObject.IsActive);
-        Assert.Equal([cake, gift, cake, null, cake], [sign.Picture, other.Picture, flag.Material.Texture, neighbour.Material.Texture, sparks.Picture]);
+        Assert.Equal(
+            [cake, gift, cake, null, cake], [sign.Picture, other.Picture, flag.Material.Texture, neighbour.Material.Texture, sparks.Picture]);
 
         game.Await(canvas.ShowPictures([]));
         Assert.Equal([gift, null], [sign.Picture, flag.Material.Texture]);
@@ -156,7 +158,8 @@ public sealed class ChosenPicturesShould : IDisposable
                select $"| {(id.Groups["id"].Value is { Length: > 0 } name ? $"`{name}`" : "the first one")} | {place} |",
         ];
         places = [.. places.Distinct().Order(StringComparer.Ordinal)];
-        string[] lines = File.ReadAllLines(list), known = [.. lines.Where(line => line.StartsWith("| `", StringComparison.Ordinal) || line.StartsWith("| the", StringComparison.Ordinal))];
+        string[] lines = File.ReadAllLines(list),
+            known = [.. lines.Where(line => line.StartsWith("| `", StringComparison.Ordinal) || line.StartsWith("| the", StringComparison.Ordinal))];
         if (known.ToHashSet().SetEquals(places))
             return;
 

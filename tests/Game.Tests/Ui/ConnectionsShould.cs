@@ -11,7 +11,8 @@ namespace Kestrane.Tests.Ui;
 /// </summary>
 public sealed class ConnectionsShould
 {
-    private const BindingFlags ALL = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags ALL =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Assembly game = typeof(PopUp).Assembly;
 
@@ -73,7 +74,8 @@ public sealed class ConnectionsShould
     }
 
     private static bool IsPart(FieldInfo field) =>
-        field.IsDefined(typeof(SceneDataAttribute)) && !field.FieldType.IsValueType && field.FieldType != typeof(string) && !IsSignal(field.FieldType);
+        field.IsDefined(typeof(SceneDataAttribute)) && !field.FieldType.IsValueType && field.FieldType != typeof(string)
+            && !IsSignal(field.FieldType);
 
     private static bool IsSignal(Type? type) => type is { Name: "SceneEvent" or "SceneEvent`1" or "SceneEvent`2" };
 
@@ -134,11 +136,13 @@ public sealed class ConnectionsShould
 
         string list = Path.Combine(root, "tests", "Game.Tests", "Ui", "unconnected.md"), mark = $"| {chapter} | ";
         HashSet<string> open = [.. found];
-        string[] lines = File.ReadAllLines(list), kept = [.. lines.Where(line => !line.StartsWith(mark, StringComparison.Ordinal) || IsReason(Read(line)))];
+        string[] lines = File.ReadAllLines(list),
+            kept = [.. lines.Where(line => !line.StartsWith(mark, StringComparison.Ordinal) || IsReason(Read(line)))];
         if (kept.Length < lines.Length)
             File.WriteAllLines(list, kept);
 
-        string[] unexplained = [.. open.Except(kept.Where(line => line.StartsWith(mark, StringComparison.Ordinal)).Select(line => Read(line).Name)).Order(StringComparer.Ordinal)];
+        string[] unexplained = [.. open.Except(kept.Where(line => line.StartsWith(mark, StringComparison.Ordinal)).Select(line => Read(line).Name))
+            .Order(StringComparer.Ordinal)];
         Assert.True(unexplained.Length == 0, $"Built, but {chapter}, and without a reason in {list}:\n{string.Join('\n', unexplained)}");
 
         bool IsReason((string Name, string Reason) row) =>

@@ -140,7 +140,8 @@ public sealed class MenuShould : IDisposable
         using var game = new StartedGame(open);
         var store = new EncryptedStore(game.Host.App.DataFolder, game.Host.Report);
         string device = DeviceInfoProvider.GetDeviceIdentifier(game.Host.Preferences);
-        game.Config.Platform = new PlatformServices { SocialLogin = new AccountSignIn(open.Address, open.Key, device, store), ProtectedStore = store };
+        game.Config.Platform =
+            new PlatformServices { SocialLogin = new AccountSignIn(open.Address, open.Key, device, store), ProtectedStore = store };
         game.Start();
         EnterAsGuest(game);
 
@@ -212,7 +213,8 @@ public sealed class MenuShould : IDisposable
         var browser = new WebPages();
         using StartedGame game = StartGame(new PlatformServices { Links = browser });
         OpenSettings(game);
-        foreach (string id in (string[])["ContactUs", "ResponsibleGaming", "PrivacyPolicy", "TermsAndCondition", "WithdrawFromPurchase", "DeleteAccount"])
+        foreach (string id in (string[])
+            ["ContactUs", "ResponsibleGaming", "PrivacyPolicy", "TermsAndCondition", "WithdrawFromPurchase", "DeleteAccount"])
             game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == id)!);
 
         game.RunUntil(() => game.Sees<AreYouSurePopup>());

@@ -100,7 +100,8 @@ public sealed class MilestoneScrollShould : IDisposable
     private void Render(int score, int pointsApart = 50)
     {
         track.Render(
-            [.. Enumerable.Range(0, 8).Select(i => new MilestoneViewModel(i, new Dictionary<string, object?> { ["CN"] = 10L }, (i + 1) * pointsApart))],
+            [.. Enumerable.Range(0, 8)
+                .Select(i => new MilestoneViewModel(i, new Dictionary<string, object?> { ["CN"] = 10L }, (i + 1) * pointsApart))],
             null, score, countCurrentLevel: false);
         game.RunFrame();
         foreach (Milestone marker in game.Host.Scenes.FindAll<Milestone>(includeHidden: true))

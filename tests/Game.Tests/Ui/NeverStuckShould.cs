@@ -75,7 +75,10 @@ public sealed class NeverStuckShould
         Play(game);
     }
 
-    private static PlayedBoard Open() => new(player => player.Balances["ST"] = 5_000, content: new() { ["outcomes"] = NO_RAIDS }) { ExpectsErrors = true };
+    private static PlayedBoard Open() => new(player => player.Balances["ST"] = 5_000, content: new() { ["outcomes"] = NO_RAIDS })
+    {
+        ExpectsErrors = true,
+    };
 
     /// <summary>Plays a turn, opens a popup and the menu, and visits the island, each as soon as the game allows it.</summary>
     private static void Play(PlayedBoard game)

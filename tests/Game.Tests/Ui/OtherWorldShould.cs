@@ -92,12 +92,15 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
         game.Run(1f);
         game.Await(OtherWorld.Dress(popup));
         game.Run(LONG_ENOUGH);
-        foreach (Button button in popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true } && button.SceneObject.GetAbove<ScrollView>() == null))
+        foreach (Button button in popup.SceneObject.GetAllBelow<Button>()
+            .Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true }
+                && button.SceneObject.GetAbove<ScrollView>() == null))
         {
             Vector2 place = button.Transform.WindowPoint / game.Host.App.WindowSize;
             Assert.True(place is { X: > 0f and < 1f, Y: > 0f and < 1f },
                 $"{button.Label?.Text ?? button.SceneObject.Name} is outside the window.");
-            Assert.True(button.Label == null || button.Label.Rect.Size.Y < button.Rect.Size.Y, $"\"{button.Label?.Text}\" is higher than its button.");
+            Assert.True(button.Label == null || button.Label.Rect.Size.Y < button.Rect.Size.Y,
+                $"\"{button.Label?.Text}\" is higher than its button.");
         }
 
         Assert.DoesNotContain(popup.SceneObject.GetAllBelow<Label>(), label => label.Text.Contains("System.", StringComparison.Ordinal));
@@ -108,7 +111,8 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
     private static void ExpectPrizesSideBySide(Component view)
     {
         List<(Vector4 Area, string Name)> seen = [];
-        foreach (PrizePanelItem item in view.SceneObject.GetAllBelow<PrizePanelItem>().Where(item => item.SceneObject.IsActiveInScene && item.SceneObject.GetAbove<ScrollView>() == null))
+        foreach (PrizePanelItem item in view.SceneObject.GetAllBelow<PrizePanelItem>()
+            .Where(item => item.SceneObject.IsActiveInScene && item.SceneObject.GetAbove<ScrollView>() == null))
         {
             Engine.Rect window = item.Rect.Outermost;
             Vector3 lower = window.ToLocal(item.Rect.Corners[0]), upper = window.ToLocal(item.Rect.Corners[2]);
@@ -116,8 +120,10 @@ public sealed class OtherWorldShould(ITestOutputHelper output)
             Assert.True(MathF.Max(-lower.X, upper.X) <= window.Size.X / 2f, $"{name} is outside the window.");
             foreach ((Vector4 other, string otherName) in seen)
             {
-                float width = MathF.Min(upper.X, other.Z) - MathF.Max(lower.X, other.X), height = MathF.Min(upper.Y, other.W) - MathF.Max(lower.Y, other.Y);
-                Assert.False(width > 1f && height > 1f && width * height > 0.3f * (upper.X - lower.X) * (upper.Y - lower.Y), $"{name} lies over {otherName}.");
+                float width = MathF.Min(upper.X, other.Z) - MathF.Max(lower.X, other.X),
+                    height = MathF.Min(upper.Y, other.W) - MathF.Max(lower.Y, other.Y);
+                Assert.False(width > 1f && height > 1f && width * height > 0.3f * (upper.X - lower.X) * (upper.Y - lower.Y),
+                    $"{name} lies over {otherName}.");
             }
             seen.Add((new(lower.X, lower.Y, upper.X, upper.Y), name));
         }

@@ -65,7 +65,8 @@ public sealed class ViewsShould : IDisposable
         {
             game.Host.App.WindowSize = window;
             game.Run(LONG_ENOUGH);
-            Button[] buttons = [.. popup.SceneObject.GetAllBelow<Button>().Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true } && !IsScrolledAway(button))];
+            Button[] buttons = [.. popup.SceneObject.GetAllBelow<Button>()
+                .Where(button => button is { SceneObject.IsActiveInScene: true, IsInteractable: true } && !IsScrolledAway(button))];
             Assert.True(buttons.Length > 0 || popup is TextPopup or AgePopup || goByThemselves.Contains(name));
             foreach (Button button in buttons)
             {
@@ -81,7 +82,8 @@ public sealed class ViewsShould : IDisposable
     /// Whether the button may be out of sight in its list. The joker's rows are still moving in here; the tests of collected cards press
     /// them.
     /// </summary>
-    private static bool IsScrolledAway(Button button) => button.SceneObject.GetAbove<JokerScroll>() != null || button.SceneObject.GetAbove<Vine>() != null
+    private static bool IsScrolledAway(Button button) => button.SceneObject.GetAbove<JokerScroll>() != null
+        || button.SceneObject.GetAbove<Vine>() != null
         || (button.SceneObject.GetAbove<ScrollView>() is { } window && !IsInSight(button, window.Rect));
 
     private static bool IsInSight(Button button, Rect window)

@@ -22,7 +22,8 @@ public sealed class WorldShould : IDisposable
             Task thrown = dice.Throw(first, second);
             game.Run(2f);
             Assert.True(thrown.IsCompletedSuccessfully);
-            Assert.Equal([first, second], dice.SceneObject.GetAllBelow<MeshView>().Where(view => view.Transform.Parent == dice.Transform).Select(CountPipsOnTop));
+            Assert.Equal([first, second], dice.SceneObject.GetAllBelow<MeshView>()
+                .Where(view => view.Transform.Parent == dice.Transform).Select(CountPipsOnTop));
         }
     }
 
@@ -104,7 +105,8 @@ public sealed class WorldShould : IDisposable
     public void HideSignsBehindViewsOnTop()
     {
         StageView stage = root.Stage(Stages.Events, Skies.Day, pitch: 57f, fieldOfView: 27f, new(-4f, 0f, 0f), new(4f, 0f, 0f));
-        Sign near = root.Add<Transform>("Near").Standing(0f, 0f, -3f).Sign("strawberry", 10), far = root.Add<Transform>("Far").Standing(0f, 0f, 4f).Sign("strawberry", 10);
+        Sign near = root.Add<Transform>("Near").Standing(0f, 0f, -3f).Sign("strawberry", 10),
+            far = root.Add<Transform>("Far").Standing(0f, 0f, 4f).Sign("strawberry", 10);
         stage.ceiling = game.Host.Scenes.Active.AddCanvas("Screen").Area().Sized(0f, 0f).At(Spot.Middle, y: 60f);
         game.Run(0.1f);
         Assert.Equal((1f, 0f), (ScaleOf(near), ScaleOf(far)));

@@ -150,7 +150,8 @@ public sealed class AttackShould
         game.Sail();
         game.Click(game.Screen.topPanel.friends);
         string name = game.Server.Get<Neighbours>().Find(AttackingBoard.FRIEND)!.Name;
-        game.Click(game.WaitFor<FriendsRevengePopup>("friendsPopup").SceneObject.GetAllBelow<OpponentTab>().Single(row => row.textName.Text == name).attack);
+        game.Click(game.WaitFor<FriendsRevengePopup>("friendsPopup").SceneObject.GetAllBelow<OpponentTab>()
+            .Single(row => row.textName.Text == name).attack);
         game.Run(4f);
         string friend = game.Screen.neighbour.name.Text;
         string[] targets = [.. game.Targets.Select(target => target.Id)];

@@ -9,7 +9,8 @@ public sealed class AnnouncementShould
 {
     private const string STORE = """
         [
-          { "id": "fair", "type": "general", "has_url": true, "url": "https://fair.example/", "triggers": [{ "id": "OutOfGems", "properties": {}, "priority": 1 }] },
+          { "id": "fair", "type": "general", "has_url": true, "url": "https://fair.example/",
+            "triggers": [{ "id": "OutOfGems", "properties": {}, "priority": 1 }] },
           { "id": "dear", "type": "pack", "price": { "GM": 500 },
             "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }
         ]

@@ -27,7 +27,8 @@ public sealed class CrateChoicesShould
             Take(game, offer, $"piece_{i}");
 
         AssertOver(game);
-        Assert.Equal(["1", "3"], game.Events.Where(sent => sent["event"] == "offer_popup_opened").Select(sent => sent["multi_offer_item_section_id"]));
+        Assert.Equal(
+            ["1", "3"], game.Events.Where(sent => sent["event"] == "offer_popup_opened").Select(sent => sent["multi_offer_item_section_id"]));
         Assert.Equal(["x_button", "purchase"], game.Events.Where(sent => sent["event"] == "offer_popup_closed").Select(sent => sent["action_taken"]));
     }
 
@@ -155,7 +156,8 @@ public sealed class CrateChoicesShould
                 Piece(3, """ "show_counter": true, "price": { "BS": 10 }, "is_limited_purchase_amount": true, "purchase_limit": 2 """),
             ], popup: "tokenCratesPopup", player => player.Balances["BS"] = 15);
         MultiOfferPopup offer = Open(game);
-        Assert.Equal(["0", "15"], offer.balances!.SceneObject.GetAllBelow<Counter>().Where(counter => counter.SceneObject.IsActiveInScene).Select(counter => $"{counter.Value}").Order());
+        Assert.Equal(["0", "15"], offer.balances!.SceneObject.GetAllBelow<Counter>()
+            .Where(counter => counter.SceneObject.IsActiveInScene).Select(counter => $"{counter.Value}").Order());
         Assert.Equal([false, true, false], offer.storeMultiOfferItems.Where(piece => piece.SceneObject.IsActive).Select(piece => piece.IsLocked));
 
         string missing = "";
@@ -173,19 +175,22 @@ public sealed class CrateChoicesShould
     }
 
     private static string Piece(int section, string more = """ "is_sequential": false """) => $$"""
-        { "id": "piece_{{section}}", "multi_offer_id": "pieces", "section_id": {{section}}, "is_multi_offer": true, "popup_name": "POPUP", "type": "pack",
+        { "id": "piece_{{section}}", "multi_offer_id": "pieces", "section_id": {{section}}, "is_multi_offer": true,
+          "popup_name": "POPUP", "type": "pack",
           "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, {{more}},
           "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } }
         """;
 
     private static PlayedBoard Start(params string[] pieces) => Start(pieces, "cratesPopup", _ => { });
 
-    private static PlayedBoard Start(string[] pieces, string popup, Action<Server.PlayerSession> prepare, FaultyNetwork? network = null, bool isMistaken = false) => new(
+    private static PlayedBoard Start(
+        string[] pieces, string popup, Action<Server.PlayerSession> prepare, FaultyNetwork? network = null, bool isMistaken = false) => new(
         player =>
         {
             player.Level = 5;
             prepare(player);
-        }, at: "2026-01-07T19:00:00Z", wrapTransport: network == null ? null : network.Wrap, expectsErrors: isMistaken, content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
+        }, at: "2026-01-07T19:00:00Z", wrapTransport: network == null ? null : network.Wrap, expectsErrors: isMistaken,
+        content: new() { ["store"] = $"[{string.Join(',', pieces).Replace("POPUP", popup)}]" });
 
     private static string[] Seen(MultiOfferPopup offer) =>
         [.. offer.storeMultiOfferItems.Where(piece => piece.SceneObject.IsActive).Select(piece => piece.StoreItemId)];
@@ -220,7 +225,8 @@ public sealed class CrateChoicesShould
     /// <summary>Checks that the offer is over, and that the player can go on.</summary>
     private static void AssertOver(PlayedBoard game)
     {
-        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0
+            && !game.Managers.UiEvents.IsBlocked, 60f);
         game.Run(2f);
         Assert.Null(FindBadge(game));
         game.AssertEqualBooks();

@@ -18,7 +18,8 @@ public sealed class CratesShould
         MultiOfferPopup offer = Open(game);
         game.Click(offer.storeMultiOfferItems[1].lockButton!);
         game.Run(0.5f);
-        Assert.Contains(offer.SceneObject.GetAllBelow<Label>(), label => label.Text == "First the one before it!" && label.SceneObject.IsActiveInScene);
+        Assert.Contains(offer.SceneObject.GetAllBelow<Label>(), label =>
+            label.Text == "First the one before it!" && label.SceneObject.IsActiveInScene);
 
         bool isFirstAnswer = true;
         network.LosesAnswer = request => request.RequestUri!.AbsolutePath.Contains("PurchaseWithVC") && isFirstAnswer && !(isFirstAnswer = false);
@@ -108,7 +109,8 @@ public sealed class CratesShould
     {
         using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 0);
         MultiOfferPopup offer = Open(game);
-        game.Click(offer.grandPrizePanel!.SceneObject.GetAllBelow<PromotionGameTooltip>().Single(prize => prize.tooltipButton.SceneObject.IsActiveInScene).tooltipButton);
+        game.Click(offer.grandPrizePanel!.SceneObject.GetAllBelow<PromotionGameTooltip>()
+            .Single(prize => prize.tooltipButton.SceneObject.IsActiveInScene).tooltipButton);
         game.RunUntil(() => game.Router.popUps.FindShown<PromotionGameTooltipPopup>() != null);
         Assert.Equal(2, game.Router.popUps.OpenPopups.Count);
 
@@ -143,7 +145,8 @@ public sealed class CratesShould
 
     private static void AssertFree(PlayedBoard game)
     {
-        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && !game.Router.popUps.HasEventsInStack() && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && !game.Router.popUps.HasEventsInStack()
+            && !game.Managers.UiEvents.IsBlocked, 60f);
         game.Run(2f);
         Assert.Empty(game.Router.popUps.OpenPopups);
     }

@@ -9,6 +9,8 @@ public sealed class DotsEcoHelperShould
         + "&remote_user_id=AB&name_on_certificate=Mina%20%C3%89&certificate_design=hero-1&uid=1")]
     [InlineData("", "buy&1", "https://trees.example/home")]
     [InlineData("token", null, "https://trees.example/home")]
-    public void LeadToTheCertificateOfTheLastPurchaseOrElseHome(string token, string? transaction, string expected) => Assert.Equal(expected, DotsEcoHelper.GenerateUrl(
-        new() { certificates = "https://trees.example", home = "https://trees.example/home", allocationId = "7", appToken = token }, transaction, "AB", "Mina É"));
+    public void LeadToTheCertificateOfTheLastPurchaseOrElseHome(string token, string? transaction, string expected) =>
+        Assert.Equal(expected, DotsEcoHelper.GenerateUrl(
+            new() { certificates = "https://trees.example", home = "https://trees.example/home", allocationId = "7", appToken = token },
+            transaction, "AB", "Mina É"));
 }

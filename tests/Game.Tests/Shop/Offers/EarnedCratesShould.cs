@@ -9,11 +9,14 @@ public sealed class EarnedCratesShould
 {
     private const string STORE = """
         [
-          { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+          { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true,
+            "popup_name": "luckyCratesPopup", "type": "pack",
             "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 1,
-            "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
+            "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } },
+              "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
             "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } },
-          { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+          { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true,
+            "popup_name": "luckyCratesPopup", "type": "pack",
             "has_badge": true, "badge_on_right": true, "show_timer": true, "score_reward": 2, "is_task": true, "price": { "GM": 1 },
             "limits": { "availability": 1, "task_type": "BET", "task_effort": 2, "task_desc": "Use 2 steps", "is_task_locked": true },
             "prize_bundle": { "virtual_currencies": { "CN": 500 } }, "backup_prize_bundle": { "virtual_currencies": { "CN": 500 } } }
@@ -49,7 +52,8 @@ public sealed class EarnedCratesShould
         game.Run(1f);
         Assert.False(offer.SceneObject.IsActive);
         game.Click(FindPrize(game)!.claim);
-        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0
+            && !game.Managers.UiEvents.IsBlocked, 60f);
         game.Run(2f);
 
         Assert.Equal(gems + 7, game.Player.GetGems());
@@ -87,7 +91,8 @@ public sealed class EarnedCratesShould
         game.RunUntil(() => FindPrize(game) != null, 60f);
         game.Run(1f);
         game.Click(FindPrize(game)!.claim);
-        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0 && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && game.Router.popUps.OpenPopups.Count == 0
+            && !game.Managers.UiEvents.IsBlocked, 60f);
         game.Run(2f);
 
         Assert.Equal(gems + 7, game.Player.GetGems());

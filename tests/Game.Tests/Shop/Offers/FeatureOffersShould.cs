@@ -25,14 +25,16 @@ public sealed class FeatureOffersShould
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new()
         {
             ["catalog"] = CATALOG,
-            ["store"] = $"[{Sell("early", "pass_ticket", 1, level: 9)}, {Sell("pass", "pass_ticket", 400)}, {Sell("late", "late_ticket", 200)}, {Sell("saved", "streak", 20)}]",
+            ["store"] = $"[{Sell("early", "pass_ticket", 1, level: 9)}, {Sell("pass", "pass_ticket", 400)}, "
+                + $"{Sell("late", "late_ticket", 200)}, {Sell("saved", "streak", 20)}]",
         });
         game.CloseNews();
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         var offers = game.Managers.Features.Get<FeatureOffers>();
 
         offers.OpenSeasonPassPremiumOffer().Forget("Offering the pass");
-        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<CommercialPopup>().Any(popup => popup.iapItemId == "pass" && popup.SceneObject.IsActiveInScene));
+        game.RunUntil(() => game.Router.popUps.OpenPopups.OfType<CommercialPopup>()
+            .Any(popup => popup.iapItemId == "pass" && popup.SceneObject.IsActiveInScene));
         game.Run(1f);
         game.Click(game.Router.popUps.OpenPopups.OfType<CommercialPopup>().Single().close!);
         game.RunUntil(() => game.Router.popUps.OpenPopups.Count == 0);
@@ -44,7 +46,8 @@ public sealed class FeatureOffersShould
         Assert.Equal("saved", found.Saved!.ID);
 
         async Task Look() => found = (
-            await offers.SetupSeasonPassLastChanceOffer(new Dictionary<string, object?> { ["GM"] = 70L }), await game.Managers.Features.Get<ShopManager>().FindDuelSaveYourStreakOffer());
+            await offers.SetupSeasonPassLastChanceOffer(new Dictionary<string, object?> { ["GM"] = 70L }),
+            await game.Managers.Features.Get<ShopManager>().FindDuelSaveYourStreakOffer());
     }
 
     private static string Sell(string id, string item, int price, int level = 0) => $$"""

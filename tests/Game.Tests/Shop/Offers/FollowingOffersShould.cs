@@ -14,11 +14,14 @@ public sealed class FollowingOffersShould
         """;
 
     private const string CHORES = """
-        { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+        { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true,
+          "popup_name": "luckyCratesPopup", "type": "pack",
           "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 2,
-          "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } }, "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
+          "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } },
+            "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
         """ + GIVES + """
-        , { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+        , { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true,
+          "popup_name": "luckyCratesPopup", "type": "pack",
           "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 2,
         """ + GIVES;
 
@@ -145,7 +148,8 @@ public sealed class FollowingOffersShould
     public void ComeWhenTheOneBeforeThemInTheirChainIsSoldOut()
     {
         string[] offers = [.. Enumerable.Range(0, 2).Select(i => $$"""
-            { "id": "row_{{i}}", "multi_offer_id": "row_{{i}}", "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack", "price": { "BS": 1 },
+            { "id": "row_{{i}}", "multi_offer_id": "row_{{i}}", "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack",
+              "price": { "BS": 1 },
               "chain_id": "row", "chain_index": {{i}}, "triggers": [{ "id": "MenuClosed" }], "limits": { "availability": 1 }, {{GIVES}}
             """)];
         using PlayedBoard game = Start($"[{string.Join(',', offers)}]");
@@ -218,7 +222,8 @@ public sealed class FollowingOffersShould
 
     private static MultiOfferPopup Open(PlayedBoard game)
     {
-        game.Click(game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Single(sticker => sticker.SceneObject.IsActiveInScene).clickButton!);
+        game.Click(game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers()
+            .Single(sticker => sticker.SceneObject.IsActiveInScene).clickButton!);
         return (MultiOfferPopup)Await(game, "chores");
     }
 
@@ -236,7 +241,8 @@ public sealed class FollowingOffersShould
 
     private static void AssertFree(PlayedBoard game)
     {
-        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && !game.Router.popUps.HasEventsInStack() && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.RunUntil(() => game.Managers.Features.Get<ShopManager>().IsIdle && !game.Router.popUps.HasEventsInStack()
+            && !game.Managers.UiEvents.IsBlocked, 60f);
         game.Run(2f);
         Assert.Empty(game.Router.popUps.OpenPopups);
     }

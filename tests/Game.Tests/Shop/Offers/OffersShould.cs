@@ -28,7 +28,8 @@ public sealed class OffersShould
     public void BeDeliveredOnceWhateverGoesWrong(string id, string currency, long price)
     {
         using var game = new PlayedStore(
-            player => (player.Level, player.Balances["GM"], player.Balances["BS"], player.Balances["CN"]) = (6, 100, 50, 100_000), network, at: "2026-01-07T19:00:00Z");
+            player => (player.Level, player.Balances["GM"], player.Balances["BS"], player.Balances["CN"]) = (6, 100, 50, 100_000),
+            network, at: "2026-01-07T19:00:00Z");
         game.CloseNews();
         game.ExpectsErrors = true;
         game.Shop.OnPurchaseEnded += (_, end) => ends.Add(end);
@@ -67,7 +68,9 @@ public sealed class OffersShould
     {
         using var game = new PlayedBoard(
             player => (player.Level, player.Balances["GM"]) = (5, 100), at: "2026-01-07T19:00:00Z",
-            content: new() { ["store"] = $$"""[{ "id": "named", "type": "pack", "price": { "GM": 5 }, "bundle_id": "{{item}}", "backup_bundle_id": "{{backup}}" }]""" });
+            content: new() { ["store"] = $$"""
+                [{ "id": "named", "type": "pack", "price": { "GM": 5 }, "bundle_id": "{{item}}", "backup_bundle_id": "{{backup}}" }]
+                """ });
         game.CloseNews();
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         long steps = game.Player.GetSteps();
@@ -101,7 +104,8 @@ public sealed class OffersShould
             ["store"] = """
                 [{ "id": "usual", "type": "pack", "has_badge": true, "badge_on_right": true, "price": { "GM": 12 },
                    "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
-                 { "id": "gift", "type": "pack", "has_badge": true, "badge_on_right": true, "limits": { "availability": 1, "item_id_before_discount": "usual" },
+                 { "id": "gift", "type": "pack", "has_badge": true, "badge_on_right": true,
+                   "limits": { "availability": 1, "item_id_before_discount": "usual" },
                    "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
                 """,
         });
@@ -128,7 +132,8 @@ public sealed class OffersShould
         });
         game.CloseNews();
         game.Run(1800f);
-        var popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("evening")!))!;
+        var popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(
+            game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("evening")!))!;
         TimeSpan untilTomorrow = TimeSpan.FromDays(1) - game.Host.Clock.Provider.GetUtcNow().TimeOfDay;
         Assert.InRange(popup.popupTimer!.GetTimer() - untilTomorrow.TotalSeconds, -2, 2);
     }
@@ -157,7 +162,8 @@ public sealed class OffersShould
     [Fact]
     public void FloatOverTheBoardWhileThePlayerGoesOn()
     {
-        using var game = new PlayedStore(player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (5, 100, 0), at: "2026-01-07T19:00:00Z");
+        using var game = new PlayedStore(
+            player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (5, 100, 0), at: "2026-01-07T19:00:00Z");
         game.Open();
         for (int i = 0; i < 2; i++)
         {
@@ -206,7 +212,8 @@ public sealed class OffersShould
             });
         game.CloseNews();
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
-        CommercialPopup popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("now")!))!;
+        CommercialPopup popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(
+            game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("now")!))!;
         game.Await(game.Router.popUps.Open(popup));
         game.Run(2f);
         Assert.False(popup.close!.SceneObject.IsActive);
@@ -277,12 +284,14 @@ public sealed class OffersShould
             ["market/event"] = """{ "art": { "images": [{ "id": "currency_sprite", "image_address": "cake" }] } }""",
             ["store"] = """
                 [{ "id": "dressed", "type": "pack", "price": { "MA": 3 }, "show_counter": true, "variants": { "merchant": 2 },
-                   "images": [{ "id": "merchant", "image_address": "pig", "variants": [{ "variant": 1, "image_address": "cat" }, { "variant": 2, "image_address": "frog" }] }],
+                   "images": [{ "id": "merchant", "image_address": "pig",
+                     "variants": [{ "variant": 1, "image_address": "cat" }, { "variant": 2, "image_address": "frog" }] }],
                    "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
                 """,
         });
         game.AnswerNews();
-        var popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("dressed")!))!;
+        var popup = (CommercialPopup)game.Await(game.Managers.Features.Get<OffersManager>().Render(
+            game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("dressed")!))!;
         game.Run(0.5f);
         Picture?[] shown = [.. popup.SceneObject.GetAllBelow<Image>().Select(image => image.Picture)];
         Assert.Contains(game.Host.Assets.GetPicture("frog"), shown);
@@ -300,7 +309,8 @@ public sealed class OffersShould
             ["catalog"] = """
                 { "items": [
                   { "id": "box", "class": "Currency", "name": "Gift", "tags": ["gems"], "contains": ["gift_1"] },
-                  { "id": "gift_1", "class": "Gift", "name": "Gift", "data": { "Id": "Gift", "ItemId": "gift_1_content", "image_url": "harvest/basket" } }
+                  { "id": "gift_1", "class": "Gift", "name": "Gift",
+                    "data": { "Id": "Gift", "ItemId": "gift_1_content", "image_url": "harvest/basket" } }
                 ] }
                 """,
             ["store"] = """

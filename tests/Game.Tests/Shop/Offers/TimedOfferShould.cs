@@ -63,5 +63,6 @@ public sealed class TimedOfferShould
     }
 
     private static Sticker? FindBadge(PlayedBoard game) =>
-        game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Find(sticker => sticker.SceneObject.IsActiveInScene && sticker.Id == "flash");
+        game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers()
+            .Find(sticker => sticker.SceneObject.IsActiveInScene && sticker.Id == "flash");
 }
