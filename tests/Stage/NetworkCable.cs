@@ -107,7 +107,8 @@ public sealed class NetworkCable : IDisposable
                 if ((isSocket && EndsSockets) || (RefusesSockets && !isAnswer && buffer.AsSpan(0, count).StartsWith("GET /ws"u8)))
                     break;
 
-                if (RefusesCalls && !isAnswer && (buffer.AsSpan(0, count).StartsWith("POST "u8) || buffer.AsSpan(0, count).StartsWith("GET /generate_204"u8)))
+                if (RefusesCalls && !isAnswer
+                    && (buffer.AsSpan(0, count).StartsWith("POST "u8) || buffer.AsSpan(0, count).StartsWith("GET /generate_204"u8)))
                     break;
 
                 isSocket |= isAnswer && buffer.AsSpan(0, count).StartsWith("HTTP/1.1 101"u8);

@@ -36,7 +36,8 @@ public sealed class Newcomer : IDisposable
         (this.secondsToThink, this.goodBridges) = (secondsToThink, goodBridges);
         start = lastPress = DateTimeOffset.Parse(at, CultureInfo.InvariantCulture);
         clock = new LentTime(start);
-        Server = new StartedServer(clock, setContent: new(content ?? []) { ["new-player"] = content?.GetValueOrDefault("new-player") ?? WITH_TUTORIAL });
+        Server = new StartedServer(
+            clock, setContent: new(content ?? []) { ["new-player"] = content?.GetValueOrDefault("new-player") ?? WITH_TUTORIAL });
         Start();
     }
 
@@ -64,7 +65,8 @@ public sealed class Newcomer : IDisposable
     public string Act()
     {
         if (Game.Host.Scenes.Find<MiniGame>() is { } raid)
-            return Press(PlayRaids.FindButton(raid) ?? (raid as AttackMiniGame)?.stage.Island?.Items.FirstOrDefault(item => item.Clickable)?.button, "raid");
+            return Press(PlayRaids.FindButton(raid)
+                ?? (raid as AttackMiniGame)?.stage.Island?.Items.FirstOrDefault(item => item.Clickable)?.button, "raid");
         if (Router.popUps.FindShown() is { } popup)
             return Press(popup.FindPress(), popup.id);
         if (Router.islandsMap.SceneObject.IsActiveInScene || Router.popUps.HasEventsInStack() || Router.board.IsTurnInProgress)
@@ -150,7 +152,8 @@ public sealed class Newcomer : IDisposable
         bool isReady = false;
         board.OnRoadOnMaxLength += Notice;
         Game.Press(button);
-        Game.RunUntil(() => isReady || !board.IsTurnInProgress || Game.Host.Scenes.FindAll<RoadObjectScript>().Any(road => road.Length >= length && road.Length > 0f));
+        Game.RunUntil(() => isReady || !board.IsTurnInProgress
+            || Game.Host.Scenes.FindAll<RoadObjectScript>().Any(road => road.Length >= length && road.Length > 0f));
         Game.Release();
         board.OnRoadOnMaxLength -= Notice;
         Game.RunUntil(() => !board.IsTurnInProgress || IsAsked);
@@ -193,7 +196,8 @@ public sealed class Newcomer : IDisposable
         game.RunAndAnswerUntil(() =>
         {
             // Players who came by an invitation see a greeting first.
-            if (game.Host.Scenes.Find<LoginPopup>() is { SceneObject.IsActiveInScene: true } greeting && HeadlessGame.CanClick(greeting.panel.GuestButton))
+            if (game.Host.Scenes.Find<LoginPopup>() is { SceneObject.IsActiveInScene: true } greeting
+                && HeadlessGame.CanClick(greeting.panel.GuestButton))
                 game.Click(greeting.panel.GuestButton);
             return game.IsOnBoard;
         });

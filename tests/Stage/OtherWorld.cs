@@ -29,8 +29,16 @@ public static class OtherWorld
         ["CN"] = 1_234_567L,
         ["SH"] = 1L,
         ["GM"] = new Dictionary<string, object?> { ["text"] = 99_999L, ["dynamicImages"] = SamplePictures.Only("currency_sprite", "cake") },
-        ["Gift"] = new Dictionary<string, object?> { ["id"] = "Gift", ["dynamicImages"] = SamplePictures.Only("currency_sprite", "strawberry"), ["prizes"] = new Dictionary<string, object?> { ["ST"] = 5L } },
-        ["Surprise"] = new Dictionary<string, object?> { ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_url"] = NOWHERE } } },
+        ["Gift"] = new Dictionary<string, object?>
+        {
+            ["id"] = "Gift",
+            ["dynamicImages"] = SamplePictures.Only("currency_sprite", "strawberry"),
+            ["prizes"] = new Dictionary<string, object?> { ["ST"] = 5L },
+        },
+        ["Surprise"] = new Dictionary<string, object?>
+        {
+            ["dynamicImages"] = new List<Dictionary<string, object?>> { new() { ["id"] = "currency_sprite", ["image_url"] = NOWHERE } },
+        },
     };
 
     /// <summary>
@@ -51,11 +59,15 @@ public static class OtherWorld
                 })]));
 
         foreach (MilestoneScroll track in view.SceneObject.GetAllBelow<MilestoneScroll>().Where(track => track.SceneObject.IsActiveInScene).ToArray())
-            track.Render([.. Enumerable.Range(0, 20).Select(i => new MilestoneViewModel(i, Prizes, (i + 1) * 1_000))], Prizes, 8_450, countCurrentLevel: false);
+            track.Render(
+                [.. Enumerable.Range(0, 20).Select(i => new MilestoneViewModel(i, Prizes, (i + 1) * 1_000))],
+                Prizes, 8_450, countCurrentLevel: false);
         foreach (PrizePanel panel in view.SceneObject.GetAllBelow<PrizePanel>().Where(panel => panel.SceneObject.IsActiveInScene).ToArray())
             drawing.Add(panel.Render(Prizes));
-        foreach (PrizeBar bar in view.SceneObject.GetAllBelow<PrizeBar>().Where(bar => bar.stops != null && bar.SceneObject.IsActiveInScene).ToArray())
-            drawing.Add(bar.Render(90, 45, Prizes, milestonesData: [.. Enumerable.Range(1, 8).Select(i => new MilestoneBarData(i * 10, Prizes))], showCompletedMilestones: true));
+        foreach (PrizeBar bar in view.SceneObject.GetAllBelow<PrizeBar>()
+            .Where(bar => bar.stops != null && bar.SceneObject.IsActiveInScene).ToArray())
+            drawing.Add(bar.Render(90, 45, Prizes,
+                milestonesData: [.. Enumerable.Range(1, 8).Select(i => new MilestoneBarData(i * 10, Prizes))], showCompletedMilestones: true));
         await Task.WhenAll(drawing);
     }
 }

@@ -55,7 +55,8 @@ public class PlayedBoard : StartedGame
             new(events == null ? content ?? [] : new(content ?? []) { ["calendar"] = TestContent.CalendarOf(events) })
             {
                 ["raids"] = content?.GetValueOrDefault("raids") ?? NO_RAIDS,
-                ["outcomes"] = content?.GetValueOrDefault("outcomes") ?? (content?.ContainsKey("raids") == true ? "{}" : TestContent.FirstPillarsWithoutRaids()),
+                ["outcomes"] = content?.GetValueOrDefault("outcomes")
+                    ?? (content?.ContainsKey("raids") == true ? "{}" : TestContent.FirstPillarsWithoutRaids()),
                 ["cards"] = content?.GetValueOrDefault("cards") ?? NO_CARDS,
                 ["title-data"] = content?.GetValueOrDefault("title-data") ?? NO_UNLOCKS
             })
@@ -229,7 +230,8 @@ public class PlayedBoard : StartedGame
         Dictionary<string, long> stored = ServerBank;
         Expect("the bank", Write(stored), Write(Player.virtualCurrency));
         if (Managers.Features.Get<GAEEventManager>() is { Event: { } gae, LiveopsID: var id })
-            Expect("the mission bar", Server.Look(Player.GetPlayFabId(), player => Server.Get<TimedEvents>().All.OfType<MissionBar>().Single(bar => bar.Id == id).PointsOf(player)), gae.GaeBase.Total);
+            Expect("the mission bar", Server.Look(Player.GetPlayFabId(), player =>
+                Server.Get<TimedEvents>().All.OfType<MissionBar>().Single(bar => bar.Id == id).PointsOf(player)), gae.GaeBase.Total);
 
         // The prize of a finished island is shown with its popup.
         Dictionary<string, long> shown = Player.ShownCurrency;

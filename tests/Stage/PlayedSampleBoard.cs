@@ -30,7 +30,8 @@ public sealed class PlayedSampleBoard : HeadlessGame
     {
         get
         {
-            float[] ways = [.. Host.Scenes.FindAll<PillarScript>().Select(pillar => pillar.Transform.Position.X + pillar.Transform.Position.Z).Order()];
+            float[] ways = [.. Host.Scenes.FindAll<PillarScript>()
+                .Select(pillar => pillar.Transform.Position.X + pillar.Transform.Position.Z).Order()];
             return ways[^1] - ways[^2];
         }
     }

@@ -19,7 +19,8 @@ public sealed class Report(IReadOnlyDictionary<string, string> values)
     public string Write(params string[] keys) => string.Join(' ',
     [
         Table == "" ? Name : $"{Table}/{Name}",
-        .. values.Where(value => keys.Length == 0 ? !nameKeys.Contains(value.Key) : keys.Contains(value.Key)).Select(value => $"{value.Key}={value.Value}")
+        .. values.Where(value => keys.Length == 0 ? !nameKeys.Contains(value.Key) : keys.Contains(value.Key))
+            .Select(value => $"{value.Key}={value.Value}")
     ]);
 
     public override string ToString() => Write();

@@ -4,7 +4,8 @@ namespace Kestrane.Stage;
 
 /// <summary>An attack on a neighbour with a given result, without a server.</summary>
 /// <param name="standing">The number of intact buildings, from the first one on. The next building is broken.</param>
-public sealed class SampleAttack(AttackState result, int level = 10, int standing = 6, string? tutorialItem = null) : AttackGames(null, Describe(level, standing, result == AttackState.HitShield))
+public sealed class SampleAttack(AttackState result, int level = 10, int standing = 6, string? tutorialItem = null)
+    : AttackGames(null, Describe(level, standing, result == AttackState.HitShield))
 {
     public override bool LeadsElsewhere => tutorialItem == null;
     public override string? TutorialAttackableItem => tutorialItem;

@@ -14,7 +14,8 @@ public sealed class SampleTurns : ITurnManager
     {
         Catalog catalog = new(new VCMultipliersData(), host);
         treasures = [.. treasureNames.Select(name => new Collectable(
-            new CatalogItem(catalog, new CatalogRecord { ItemId = name == "" ? "empty_collectable" : name, ItemClass = "PackBundle", DisplayName = name }), [], null))];
+            new CatalogItem(catalog,
+                new CatalogRecord { ItemId = name == "" ? "empty_collectable" : name, ItemClass = "PackBundle", DisplayName = name }), [], null))];
     }
 
     /// <summary>Never raised, because there is no server.</summary>

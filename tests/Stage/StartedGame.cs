@@ -69,7 +69,9 @@ public class StartedGame : HeadlessGame
             }
             catch (TimeoutException late)
             {
-                throw new TimeoutException($"{late.Message}\n{string.Join('\n', File.ReadLines(Path.Combine(Host.App.DataFolder, "log.txt")).TakeLast(LINES_OF_LOG))}", late);
+                throw new TimeoutException(
+                    $"{late.Message}\n{string.Join('\n', File.ReadLines(Path.Combine(Host.App.DataFolder, "log.txt")).TakeLast(LINES_OF_LOG))}",
+                    late);
             }
         }
     }

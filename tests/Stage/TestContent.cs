@@ -18,7 +18,8 @@ internal static class TestContent
     public static void Join(string folder, string name, string text)
     {
         string[] paths = [.. Directory.GetFiles(
-            Path.Combine(folder, Path.GetDirectoryName(name)!), Path.GetFileName(name) + ".json", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+            Path.Combine(folder, Path.GetDirectoryName(name)!), Path.GetFileName(name) + ".json", SearchOption.AllDirectories)
+            .Order(StringComparer.Ordinal)];
         if (paths.Length == 0)
             throw new ArgumentException($"The server has no {name}.json.");
 

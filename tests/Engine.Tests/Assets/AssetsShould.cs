@@ -22,7 +22,10 @@ public sealed class AssetsShould : HeadlessTest
         Assert.Null(missing.Result);
         Assert.Null(otherKind.Result);
         Assert.Equal(
-            ["There is no Rules called \"no such rules\"", "There is no Picture called \"rules\"", "There is no layout of a Component called \"no such sign\""],
+            [
+                "There is no Rules called \"no such rules\"", "There is no Picture called \"rules\"",
+                "There is no layout of a Component called \"no such sign\"",
+            ],
             Game.Errors);
     }
 

@@ -52,7 +52,8 @@ public class LayoutShould : IDisposable
         { "picture that sticks out", area => area.Area().Sized(36f, 36f).Image("tick").At(Spot.Middle), 152, 52, 96, 96 },
         { "button", area => area.Button("OK", button), 120, 32, 160, 136 },
         { "button with much to say", area => area.Button(new string('m', 40), button), 72, 32, 256, 136 },
-        { "text of two lines on a button", area => area.Button("word word", button with { Text = small with { Size = 60f } }).Sized(200f, 100f).Label!, 140, 52.5f, 120, 85 },
+        { "text of two lines on a button",
+            area => area.Button("word word", button with { Text = small with { Size = 60f } }).Sized(200f, 100f).Label!, 140, 52.5f, 120, 85 },
         { "only text gives way", area => Squeezed(area.Row().Sized(60f)), 190, 94, 40, 12 },
     };
 

@@ -5,7 +5,8 @@ public class QuadCutterShould
     private readonly QuadCutter cutter = new();
 
     private static readonly VisibleMask window = new() { Outer = -1, ToWorld = Matrix4x4.Identity, Min = Vector2.Zero, Size = new(10f) };
-    private static readonly VisibleMask list = new() { Outer = 0, ToWorld = Matrix4x4.CreateTranslation(5f, 0f, 0f), Min = Vector2.Zero, Size = new(10f) };
+    private static readonly VisibleMask list =
+        new() { Outer = 0, ToWorld = Matrix4x4.CreateTranslation(5f, 0f, 0f), Min = Vector2.Zero, Size = new(10f) };
 
     /// <summary>The inner mask is turned by 45 degrees about its corner in the middle of the outer one's lower side.</summary>
     private static readonly VisibleMask turned = new()

@@ -43,7 +43,8 @@ public class BrowserContractShould
 
         BrowserPostMessageFormatter formatter = new(new JsonFormatter());
         Assert.Equal(["say \"a\"", "{\"a\":1}", "null"], new object?[] { "say \"a\"", new { a = 1 }, null }.Select(formatter.Format));
-        Assert.Equal("Navigation to the URL: u failed with the reason: d", new BrowserNavigationException(new NavigationFailedArgs("u", 1, "d")).Message);
+        Assert.Equal(
+            "Navigation to the URL: u failed with the reason: d", new BrowserNavigationException(new NavigationFailedArgs("u", 1, "d")).Message);
         Assert.Throws<ArgumentNullException>(() => new BrowserNavigationException(null!));
     }
 

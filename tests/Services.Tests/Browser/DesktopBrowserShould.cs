@@ -18,8 +18,10 @@ public class DesktopBrowserShould
     private const string PAGE = """
         <!doctype html>
         <body style="margin:0;height:3000px" onscroll="onscroll = null; gameHost('scrolled')">
-        <button style="position:absolute;left:0;top:0;width:100%;height:480px" onclick="gameHost('clicked'); window.open('/page'); setTimeout(tellWhenVisible, 500)">Click</button>
-        <input style="position:absolute;left:0;top:480px;width:100%;height:480px" onfocus="gameHost('focused')" oninput="gameHost('typed ' + this.value)">
+        <button style="position:absolute;left:0;top:0;width:100%;height:480px"
+            onclick="gameHost('clicked'); window.open('/page'); setTimeout(tellWhenVisible, 500)">Click</button>
+        <input style="position:absolute;left:0;top:480px;width:100%;height:480px"
+            onfocus="gameHost('focused')" oninput="gameHost('typed ' + this.value)">
         <script>
           addEventListener('message', message => gameHost('heard ' + JSON.stringify(message.data) + ' from ' + message.origin));
           const ask = (address, name) => fetch(address, { method: 'POST', body: 'Grüße' })
@@ -49,7 +51,10 @@ public class DesktopBrowserShould
         Heard heard = new();
         List<string> log = [];
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), log.Add, InstalledBrowser.Find) { LongestStart = RealTime.Patience };
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), log.Add, InstalledBrowser.Find)
+            {
+                LongestStart = RealTime.Patience,
+            };
         FakeEngine engine = new(plugin);
         LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
 
@@ -124,7 +129,10 @@ public class DesktopBrowserShould
         File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Heard heard = new();
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, () => program) { LongestStart = RealTime.Patience };
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, () => program)
+            {
+                LongestStart = RealTime.Patience,
+            };
         FakeEngine engine = new(plugin);
         LudixBrowserPlatformServicesAdapter services = new(new BrowserService(new JsonFormatter(), engine), null, null, engine);
         global::Browser.Ng.Dialogs.IBrowserDialog dialog = services.CreateBrowserDialog("", default, new());
@@ -145,7 +153,10 @@ public class DesktopBrowserShould
         using TestFolder folder = new();
         Heard heard = new();
         using DesktopBrowserPlugin plugin =
-            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, InstalledBrowser.Find) { LongestStart = RealTime.Patience };
+            new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, InstalledBrowser.Find)
+            {
+                LongestStart = RealTime.Patience,
+            };
         Assert.Null(AndroidCookieManager.GetCookies(plugin, "widget.test"));
         IBrowserDialog dialog = await new BrowserService(new JsonFormatter(), new FakeEngine(plugin)).CreateBrowserDialog(null);
         dialog.OnMessage += heard.Add;

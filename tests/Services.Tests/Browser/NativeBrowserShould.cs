@@ -118,10 +118,14 @@ public class NativeBrowserShould
     }
 
     [Theory]
-    [InlineData("com.brumedo.ludix.browser.BrowserActivity", AndroidBrowserHostingMode.DedicatedActivity, "com.brumedo.ludix.browser.BrowserActivity class not found.", null)]
-    [InlineData("com.brumedo.ludix.browser.listeners.BrowserProxyListener", AndroidBrowserHostingMode.DedicatedActivity, "com.brumedo.ludix.browser.listeners.BrowserProxyListener class not found.", null)]
-    [InlineData("", AndroidBrowserHostingMode.DedicatedActivity, "Failed to start/attach browser dialog. Probably proxy listener instance is null.", "Instance.finish()")]
-    [InlineData("", AndroidBrowserHostingMode.AttachToHostActivity, "Failed to start/attach browser dialog. Probably proxy listener instance is null.", "dialog.cancel()")]
+    [InlineData("com.brumedo.ludix.browser.BrowserActivity", AndroidBrowserHostingMode.DedicatedActivity,
+        "com.brumedo.ludix.browser.BrowserActivity class not found.", null)]
+    [InlineData("com.brumedo.ludix.browser.listeners.BrowserProxyListener", AndroidBrowserHostingMode.DedicatedActivity,
+        "com.brumedo.ludix.browser.listeners.BrowserProxyListener class not found.", null)]
+    [InlineData("", AndroidBrowserHostingMode.DedicatedActivity,
+        "Failed to start/attach browser dialog. Probably proxy listener instance is null.", "Instance.finish()")]
+    [InlineData("", AndroidBrowserHostingMode.AttachToHostActivity,
+        "Failed to start/attach browser dialog. Probably proxy listener instance is null.", "dialog.cancel()")]
     public async Task LeaveNothingBehindWhenItCannotStart(string missing, AndroidBrowserHostingMode mode, string message, string? lastCall)
     {
         phone.MissingClasses.Add(missing);

@@ -46,7 +46,8 @@ public sealed class FileSystemShould : IDisposable
         File.WriteAllText(At("b"), "2");
         Assert.Equal("FileSize error", Assert.Throws<FileSystemIOException>(() => files.FileSize(At("c"))).Message);
         Assert.Equal("MoveFileAsync error", Assert.Throws<FileSystemIOException>(() => { _ = files.MoveFileAsync(At("a"), At("b")); }).Message);
-        Assert.Equal("CreateDirectoryAsync error", Assert.Throws<FileSystemIOException>(() => { _ = files.CreateDirectoryAsync(At("a/d")); }).Message);
+        Assert.Equal(
+            "CreateDirectoryAsync error", Assert.Throws<FileSystemIOException>(() => { _ = files.CreateDirectoryAsync(At("a/d")); }).Message);
         Assert.Equal("ReadAllBytesAsync error", (await Assert.ThrowsAsync<FileSystemIOException>(() => files.ReadAllBytesAsync(At("c")))).Message);
         Assert.Equal("2", files.ReadAllText(At("b")));
     }

@@ -55,7 +55,8 @@ public sealed class LogShould : IDisposable
         log.ErrorFormat("{1}", "only one");
         Assert.False(log.IsErrorEnabled);
         Assert.Equal(0, asked);
-        Assert.Throws<FormatException>(() => LogManager.Default.GetLogger("tag", NewConfig(LogLevel.Trace, LogLevel.Fatal)).ErrorFormat("{1}", "one"));
+        Assert.Throws<FormatException>(() =>
+            LogManager.Default.GetLogger("tag", NewConfig(LogLevel.Trace, LogLevel.Fatal)).ErrorFormat("{1}", "one"));
     }
 
     [Fact]
@@ -71,10 +72,16 @@ public sealed class LogShould : IDisposable
     public static TheoryData<IFormatter, string> Formats => new()
     {
         { new LineFormatter(null, false, LineEnding.CRLF), "09:05:07:042|ERROR|TT|tag|it's \"a\" --> System.FormatException: b\r\n" },
-        { new SlowLineFormatter(new DefaultCategoryFormatter(new LogCategoryRegistrar()), false), "09:05:07:042|ERROR|T|tag|-|it's \"a\" --> System.FormatException: b" },
-        { new SyslogFormatter("host", "app", null, false), "<22>1 2026-12-22T09:05:07 host app - - - ERROR|T|tag|it's \"a\" --> System.FormatException: b\n" },
-        { new LogmaticFormatter("app", "host", "key"), "key {\"message\":\"it's \\\"a\\\"\",\"application\":\"app\",\"hostname\":\"host\",\"level\":\"Error\",\"date\":\"12/22/2026 09:05:07\",\"tag\":\"tag\"}\n" },
-        { new TeamCityLogFormatter(null, false), "##teamcity[message text='it|'s \"a\"' timestamp='2026-12-22T09:05:07.042+0000' errorDetails='System.FormatException: b' status='ERROR']" }
+        { new SlowLineFormatter(new DefaultCategoryFormatter(new LogCategoryRegistrar()), false),
+            "09:05:07:042|ERROR|T|tag|-|it's \"a\" --> System.FormatException: b" },
+        { new SyslogFormatter("host", "app", null, false),
+            "<22>1 2026-12-22T09:05:07 host app - - - ERROR|T|tag|it's \"a\" --> System.FormatException: b\n" },
+        { new LogmaticFormatter("app", "host", "key"),
+            "key {\"message\":\"it's \\\"a\\\"\",\"application\":\"app\",\"hostname\":\"host\",\"level\":\"Error\",\"date\":\"12/22/2026 09:05:07\","
+                + "\"tag\":\"tag\"}\n" },
+        { new TeamCityLogFormatter(null, false),
+            "##teamcity[message text='it|'s \"a\"' timestamp='2026-12-22T09:05:07.042+0000' errorDetails='System.FormatException: b' "
+                + "status='ERROR']" }
     };
 
     [Theory]
@@ -90,9 +97,12 @@ public sealed class LogShould : IDisposable
     [Fact]
     public void CleanStackTraces()
     {
-        const string TRACE = "System.Exception: nobody in the house, not even at localhost:8080\r\n   at My.Code() in /home/me/my code.cs:line 12\r\n" +
+        const string TRACE =
+            "System.Exception: nobody in the house, not even at localhost:8080\r\n   at My.Code() in /home/me/my code.cs:line 12\r\n" +
             "   at System.Runtime.CompilerServices.TaskAwaiter.GetResult()\r\n   at Main() + 0x1f\r\n";
-        Assert.Equal("System.Exception: nobody in the house, not even at localhost:8080\n   at My.Code()\n   at Main()\n", ExceptionUtil.CleanStackTrace(TRACE));
+        Assert.Equal(
+            "System.Exception: nobody in the house, not even at localhost:8080\n   at My.Code()\n   at Main()\n",
+            ExceptionUtil.CleanStackTrace(TRACE));
     }
 
     [Theory]

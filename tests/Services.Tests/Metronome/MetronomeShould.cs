@@ -24,7 +24,8 @@ public class MetronomeShould
 
     public static TheoryData<IMetronomeEvent, string, string> Reports => new()
     {
-        { new HttpCall("u", new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc), 5, 200), "http_call", "status_code sdk_name sdk_version url start_time_utc latency_ms event_type" },
+        { new HttpCall("u", new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc), 5, 200), "http_call",
+            "status_code sdk_name sdk_version url start_time_utc latency_ms event_type" },
         { new Named(), "given_name", "sdk_name sdk_version event_type" },
         { new Current(), "current", "Points event_type sdk_name sdk_version" }
     };

@@ -59,8 +59,10 @@ public sealed class SimulatedPlayer : IDisposable
         Server = new StartedServer(clock, setContent: content, luck: seed);
         folder = Server.PlayerFolder;
         line = new TroubledLine(seed, trouble, KillServer, KeepFolder);
-        habits = [.. typeof(IHabit).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IHabit)))
-            .Select(type => (IHabit)Activator.CreateInstance(type)!).OrderBy(habit => habit.Place).ThenBy(habit => habit.GetType().Name, StringComparer.Ordinal)];
+        habits = [.. typeof(IHabit).Assembly.GetTypes()
+            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IHabit)))
+            .Select(type => (IHabit)Activator.CreateInstance(type)!)
+            .OrderBy(habit => habit.Place).ThenBy(habit => habit.GetType().Name, StringComparer.Ordinal)];
         StartGame();
         if (prepare != null)
         {
@@ -150,7 +152,8 @@ public sealed class SimulatedPlayer : IDisposable
         Game.Run(0.5f);
         try
         {
-            Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button) || HasNewsBefore(button) || isGone());
+            Game.RunUntil(() => !button.Exists() || !button.SceneObject.IsActiveInScene || HeadlessGame.CanClick(button)
+                || HasNewsBefore(button) || isGone());
         }
         catch (TimeoutException)
         {

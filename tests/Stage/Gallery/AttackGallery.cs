@@ -5,7 +5,8 @@ namespace Kestrane.Stage;
 
 /// <summary>An attack, some time after the shot. A strip of pictures continues from there.</summary>
 /// <param name="target">The number of the building that the player attacks; 0 for none.</param>
-internal abstract class AttackGallery(AttackState result, int target = 0, float seconds = 0f, int level = 10, string? tutorialItem = null) : CanvasLayout<AttackMoment>
+internal abstract class AttackGallery(AttackState result, int target = 0, float seconds = 0f, int level = 10, string? tutorialItem = null)
+    : CanvasLayout<AttackMoment>
 {
     protected override void Build(Rect root, AttackMoment moment)
     {

@@ -30,7 +30,8 @@ internal sealed class BarsGallery : CanvasLayout<BoardMoment>
             foreach ((TournamentBadge badge, string points) in ((TournamentBadge, string)[])[(trail, "paw"), (pass, "step")])
             {
                 await badge.Render(
-                    new(BarSamples.Describe(points)) { ["id"] = points, ["show_timer"] = true, ["seconds_remaining"] = 187_000 }, timer: null, showGae: true);
+                    new(BarSamples.Describe(points)) { ["id"] = points, ["show_timer"] = true, ["seconds_remaining"] = 187_000 },
+                    timer: null, showGae: true);
                 await badge.ParticleEffectEnter();
             }
 

@@ -29,5 +29,11 @@ internal sealed class BoostersGallery : CanvasLayout<BoardMoment>
         boosters.ShowBadges(loot, addedDuration: 1_800);
     }
 
-    private static Dictionary<string, object?> Describe(string name, int seconds) => new() { ["booster_name"] = name, ["seconds_remaining"] = seconds, ["duration"] = 1_800, ["multiplier"] = 2 };
+    private static Dictionary<string, object?> Describe(string name, int seconds) => new()
+    {
+        ["booster_name"] = name,
+        ["seconds_remaining"] = seconds,
+        ["duration"] = 1_800,
+        ["multiplier"] = 2,
+    };
 }

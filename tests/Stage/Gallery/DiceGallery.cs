@@ -19,7 +19,8 @@ internal sealed class DiceMoment : Component, ITakesItsTime
 
     private static readonly (string Code, long Amount)[] tiles =
     [
-        ("", 0), ("DG", 5), ("CN", 2_700), ("DG", 5), ("DS", 2), ("DG", 10), ("", 0), ("DG", 5), ("ST", 2), ("DG", 5), ("CN", 3_200), ("DG", 15), ("", 0), ("GM", 1),
+        ("", 0), ("DG", 5), ("CN", 2_700), ("DG", 5), ("DS", 2), ("DG", 10), ("", 0), ("DG", 5), ("ST", 2), ("DG", 5),
+        ("CN", 3_200), ("DG", 15), ("", 0), ("GM", 1),
     ];
 
     [SceneData] internal DiceCanvas canvas = null!;

@@ -23,7 +23,11 @@ internal sealed class GrowingGallery : CanvasLayout<KitMoment>
 
         moment.show = async () =>
         {
-            Dictionary<string, object?> gift = new() { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"), ["prizes"] = Of(("ST", 30), ("GM", 10), ("CN", 5_000)) };
+            Dictionary<string, object?> gift = new()
+            {
+                ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"),
+                ["prizes"] = Of(("ST", 30), ("GM", 10), ("CN", 5_000)),
+            };
             Dictionary<string, object?> pack = new()
             {
                 ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packMedium"),
@@ -32,14 +36,18 @@ internal sealed class GrowingGallery : CanvasLayout<KitMoment>
                 ["tooltipButtonUrl"] = "pages/cards.html",
             };
             high.Render(
-                [.. Stops(9, 100).Select((stop, i) => new MilestoneViewModel(i, stop.prizes, stop.goal))], Of(("GM", 50)), 530, countCurrentLevel: false);
+                [.. Stops(9, 100).Select((stop, i) => new MilestoneViewModel(i, stop.prizes, stop.goal))],
+                Of(("GM", 50)), 530, countCurrentLevel: false);
             await Task.WhenAll(
                 table.Render([.. from section in (string[])["lotus", "hammer", "key"] select Sources(section)], []),
-                close.Render(1_000, 820, Of(("GM", 50)), milestonesData: [.. Stops(3, 20), new(900, Of(("CN", 5_000)))], showCompletedMilestones: true),
+                close.Render(
+                    1_000, 820, Of(("GM", 50)), milestonesData: [.. Stops(3, 20), new(900, Of(("CN", 5_000)))], showCompletedMilestones: true),
                 full.Render(600, 600, Of(("GM", 50), ("ST", 20), ("CN", 1_000)), milestonesData: Stops(5, 100), showCompletedMilestones: true),
                 several.Render(Of(("CN", 12_500), ("ST", 60), ("GM", 5))),
                 gifts.Render(new Dictionary<string, object?> { ["Gift"] = gift, ["PackTicket"] = pack }),
-                won.Render(Of(("CN", 12_500)), Of(("SH", 1), ("CN", 500)), new Dictionary<string, object?> { ["Gift"] = gift, ["PackTicket"] = pack }, Of(("ST", 10))));
+                won.Render(
+                    Of(("CN", 12_500)), Of(("SH", 1), ("CN", 500)),
+                    new Dictionary<string, object?> { ["Gift"] = gift, ["PackTicket"] = pack }, Of(("ST", 10))));
             high.ShowCurrentMilestoneTooltip();
             gifts.Items.SelectMany(holder => holder.AllItems).Last(item => item.SceneObject.IsActive).tooltip!.Open();
             await moment.Clock.Delay(1f);

@@ -8,7 +8,8 @@ namespace Kestrane.Stage;
 /// <param name="levels">The number of levels. The player has completed a third of them.</param>
 /// <param name="best">The time of the picture, in seconds.</param>
 internal abstract class GuessingGallery<T>(
-    ILayout<T> layout, int choice, bool? isWin, float best, int choices = 3, bool isVip = false, int levels = 6) : CanvasLayout<GuessingMoment> where T : GuessingCanvas
+    ILayout<T> layout, int choice, bool? isWin, float best, int choices = 3, bool isVip = false, int levels = 6)
+    : CanvasLayout<GuessingMoment> where T : GuessingCanvas
 {
     protected override void Build(Rect root, GuessingMoment moment)
     {
@@ -53,7 +54,8 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
         {
             // With many choices, some of the wrong ones have a prize, too.
             await canvas.board.Prepare(
-                [.. Enumerable.Range(0, choices).Select(i => new ShownChoice(canvas is FlipACoinCanvas || i % 3 == 1, prizes[i == 1 ? 3 : i == 3 && choices > 4 ? 0 : i % 3 == 1 ? 1 : 2]))
+                [.. Enumerable.Range(0, choices).Select(i => new ShownChoice(
+                        canvas is FlipACoinCanvas || i % 3 == 1, prizes[i == 1 ? 3 : i == 3 && choices > 4 ? 0 : i % 3 == 1 ? 1 : 2]))
                     .Select((shown, i) => shown.IsWin || (i == 3 && choices > 4) ? shown : shown with { Prize = TreasureMoment.Of() })], round: 3);
             await canvas.board.Pick();
         }

@@ -3,7 +3,8 @@ using Kestrane.Ombrix;
 namespace Kestrane.Stage;
 
 /// <summary>The page of an island on which the first buildings are built.</summary>
-internal abstract class IslandGallery(int level, int standing, int broken = 0, int buildAll = 0, int growing = 0, bool isBoosted = false) : CanvasLayout<IslandMoment>
+internal abstract class IslandGallery(int level, int standing, int broken = 0, int buildAll = 0, int growing = 0, bool isBoosted = false)
+    : CanvasLayout<IslandMoment>
 {
     protected override void Build(Rect root, IslandMoment moment)
     {

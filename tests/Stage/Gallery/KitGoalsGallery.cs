@@ -17,7 +17,8 @@ internal sealed class KitGoalsGallery : CanvasLayout<KitMoment>
         PrizeBar flat = column.Add(new PrizeBarLayout(hasStops: true, sign: "ticket", width: 600f, isFlat: true));
 
         Rect stickers = column.Row(gap: 12f);
-        Sticker[] events = [.. from dye in (string[])["Dice", "Trail", "Pinata", "Rocket"] select stickers.Add(new StickerLayout("gift", $"sticker{dye}"))];
+        Sticker[] events =
+            [.. from dye in (string[])["Dice", "Trail", "Pinata", "Rocket"] select stickers.Add(new StickerLayout("gift", $"sticker{dye}"))];
         Kestrane.Ombrix.Timer time = column.Countdown();
 
         Rect offers = column.Row(gap: 20f);
@@ -42,11 +43,14 @@ internal sealed class KitGoalsGallery : CanvasLayout<KitMoment>
         moment.show = async () =>
         {
             await Task.WhenAll(
-                picnic.Render(65, 34, Of("Gift", 1), milestonesData: [new(5, Of("ST", 20)), new(30, Of("CN", 50_000)), new(48, Of("GM", 5))], showCompletedMilestones: true),
+                picnic.Render(65, 34, Of("Gift", 1),
+                    milestonesData: [new(5, Of("ST", 20)), new(30, Of("CN", 50_000)), new(48, Of("GM", 5))], showCompletedMilestones: true),
                 mission.Render(2_000, 1_250, Of("CN", 5_000), milestonesData: [new(1_900, Of("ST", 10))], showCompletedMilestones: true),
-                flat.Render(2_000, 1_250, Of("CN", 5_000), milestonesData: [new(500, Of("ST", 10)), new(1_200, Of("GM", 5))], showCompletedMilestones: true),
+                flat.Render(2_000, 1_250, Of("CN", 5_000),
+                    milestonesData: [new(500, Of("ST", 10)), new(1_200, Of("GM", 5))], showCompletedMilestones: true),
                 full.Render(100, 100, Of("GM", 50), milestonesData: [new(30, Of("ST", 10)), new(60, Of("CN", 5_000))], showCompletedMilestones: true),
-                marks.Render(50, 23, milestonesData: [.. Enumerable.Range(0, 10).Select(i => new MilestoneBarData(i * 5))], showCompletedMilestones: true));
+                marks.Render(50, 23,
+                    milestonesData: [.. Enumerable.Range(0, 10).Select(i => new MilestoneBarData(i * 5))], showCompletedMilestones: true));
             foreach (Sticker sticker in events)
                 sticker.Render(new() { ["id"] = "event", ["show_timer"] = true, ["seconds_remaining"] = 7_500, ["isLocked"] = false });
             time.StartTimer(754);

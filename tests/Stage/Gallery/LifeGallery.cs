@@ -13,7 +13,8 @@ internal sealed class LifeStage : WorldLayout<StageShow>
         root.Stage(Stages.Events, Skies.Day, pitch: 42f, fieldOfView: 30f, new(-2.3f, 0f, 0f), new(2.3f, 0f, 0f), new(0f, 0f, rows * 1.3f));
         foreach ((int number, string name) in Roamers.Names.Index())
             root.Mesh(Roamers.Get(name).Form).Standing(
-                number % COLUMNS * 1.2f - 1.8f, Land.SEA_LEVEL + (Roamers.Get(name).Gait is Gait.Flies or Gait.Hovers ? 0.5f : 0f), (rows - 1 - number / COLUMNS) * 1.3f,
+                number % COLUMNS * 1.2f - 1.8f, Land.SEA_LEVEL + (Roamers.Get(name).Gait is Gait.Flies or Gait.Hovers ? 0.5f : 0f),
+                (rows - 1 - number / COLUMNS) * 1.3f,
                 yaw: Roamers.Get(name).Gait is Gait.Drifts ? 170f : 130f);
     }
 }

@@ -20,7 +20,8 @@ internal sealed class ListsGallery : CanvasLayout<Animator>
         view.State("Shown", 0.1f).At(0f, () =>
         {
             track.Render([.. Enumerable.Range(0, 12).Select(i => new MilestoneViewModel(
-                i, TreasureMoment.Of((i % 2 == 0 ? "CN" : "GM", 50 * (i + 1))), 100 * (i + 1)))], TreasureMoment.Of(("ST", 100)), 260, countCurrentLevel: false);
+                i, TreasureMoment.Of((i % 2 == 0 ? "CN" : "GM", 50 * (i + 1))), 100 * (i + 1)))],
+                TreasureMoment.Of(("ST", 100)), 260, countCurrentLevel: false);
             track.FillUpToScore(280).Forget("Filling a track");
             people.Render([.. Enumerable.Range(0, 200).Select(i => new Dictionary<string, object?>
             {

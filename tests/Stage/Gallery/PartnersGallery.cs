@@ -49,7 +49,8 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
         canvas.userFace.ShowFace("fox");
         canvas.partnerFace.ShowFace("rabbit");
         canvas.progressBar.Render(
-            [new(0, Prize("ST", 8), 80), new(1, Prize("CN", 90_000), 170), new(2, Prize("GM", 5), GOAL)], Prize("GM", 5), DONE, countCurrentLevel: false);
+            [new(0, Prize("ST", 8), 80), new(1, Prize("CN", 90_000), 170), new(2, Prize("GM", 5), GOAL)],
+            Prize("GM", 5), DONE, countCurrentLevel: false);
         if (focused >= 0)
             await canvas.LookAt(canvas.meadow.plots[focused]);
         await Clock.GameDelay(1f);
@@ -80,7 +81,8 @@ internal sealed class PartnersOnBoard : CanvasLayout<BoardMoment>
         PartnersBadge badge = board.Host.Scenes.Find<Router>()!.Put(Place.Left1, "partnersBadge", new PartnersBadgeLayout("PS", "Partners", "PD"));
         await badge.Render(new() { ["id"] = "partners", ["show_timer"] = true, ["seconds_remaining"] = 86_094 }, null);
         badge.ShowBuilders(
-            [new("Otto", "Avatar/bear", 90, 90, HasNews: false, IsCompleted: true), new("Marigold Meadowbrook", "Avatar/rabbit", 60, 90, HasNews: true, IsCompleted: false), null, null],
+            [new("Otto", "Avatar/bear", 90, 90, HasNews: false, IsCompleted: true),
+             new("Marigold Meadowbrook", "Avatar/rabbit", 60, 90, HasNews: true, IsCompleted: false), null, null],
             hasRequest: true);
         badge.ToggleBadge(show: true, 5);
         await badge.Clock.GameDelay(0.5f);

@@ -54,10 +54,12 @@ internal sealed class PassShortGallery() : PassGallery(PassSamples.DescribeShort
 
 /// <summary>The first opening of the pass, at which the view moves from the honey pot down to the player.</summary>
 [Asset("passTour", Label = "Gallery")]
-internal sealed class PassTourGallery() : PassGallery(PassSamples.Describe(missions: 1, score: 20, isGold: false, isSeen: false), _ => Task.CompletedTask);
+internal sealed class PassTourGallery()
+    : PassGallery(PassSamples.Describe(missions: 1, score: 20, isGold: false, isSeen: false), _ => Task.CompletedTask);
 
 [Asset("passGrow", Label = "Gallery")]
-internal sealed class PassGrowGallery() : PassGallery(PassSamples.Describe(missions: 9, score: 60, isGold: false, seenLeaves: 7), _ => Task.CompletedTask);
+internal sealed class PassGrowGallery()
+    : PassGallery(PassSamples.Describe(missions: 9, score: 60, isGold: false, seenLeaves: 7), _ => Task.CompletedTask);
 
 [Asset("passClaim", Label = "Gallery")]
 internal sealed class PassClaimGallery() : PassGallery(PassSamples.Describe(missions: 8, score: 416, isGold: false), async vine =>

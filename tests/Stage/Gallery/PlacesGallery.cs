@@ -26,9 +26,16 @@ internal sealed class PlacesGallery : CanvasLayout<BoardMoment>
         view.level = 6;
         view.play = async _ =>
         {
-            await mission.Render(2_000, 1_250, Of("CN", 5_000), milestonesData: [new(500, Of("ST", 10)), new(1_400, Of("GM", 5))], showCompletedMilestones: true);
+            await mission.Render(
+                2_000, 1_250, Of("CN", 5_000), milestonesData: [new(500, Of("ST", 10)), new(1_400, Of("GM", 5))], showCompletedMilestones: true);
             foreach ((Sticker sticker, var badge) in stickers.Zip(badges))
-                sticker.Render(new() { ["id"] = badge.Picture, ["show_timer"] = badge.Seconds > 0, ["seconds_remaining"] = badge.Seconds, ["isLocked"] = false });
+                sticker.Render(new()
+                {
+                    ["id"] = badge.Picture,
+                    ["show_timer"] = badge.Seconds > 0,
+                    ["seconds_remaining"] = badge.Seconds,
+                    ["isLocked"] = false,
+                });
             contest.Render(new() { ["id"] = "trophy", ["show_timer"] = true, ["seconds_remaining"] = 90_000, ["isLocked"] = false });
             contest.UpdateRank(12);
             page.Shout("Perfect!", Weight.Perfect);

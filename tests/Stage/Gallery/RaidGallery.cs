@@ -43,7 +43,8 @@ internal sealed class StealMoment : Component, ITakesItsTime
 /// <summary>A steal with coins in four chests, and then the given content.</summary>
 internal sealed class SampleSteal(string last, RaidTerms terms) : StealGames(null, new StealData(
     "", new OpponentRecord("mina", "Mina", 6, "Avatar/rabbit", "rabbit"), "bot", 800, 8000,
-    [.. new[] { 900, 450, 1200, 650 }.Select(coins => new StealStep("steal_empty", new StealPrize(coins))), new StealStep(last, new StealPrize(700))]))
+    [.. new[] { 900, 450, 1200, 650 }.Select(coins => new StealStep("steal_empty", new StealPrize(coins))),
+     new StealStep(last, new StealPrize(700))]))
 {
     protected override TimeProvider Clock => TimeProvider.System;
 

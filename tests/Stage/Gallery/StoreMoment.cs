@@ -21,7 +21,13 @@ internal sealed class StoreMoment : Component, ITakesItsTime
         page.Render(
             [
                 Sample("daily", "gem", "GM", 5, price: 0, isTaken: isGiftTaken),
-                new(Sample("daily", "step", "ST", 10, price: 0)) { ["is_ad"] = true, ["availability"] = 3, ["usages"] = 1, ["buy_button_text"] = "Postcard" },
+                new(Sample("daily", "step", "ST", 10, price: 0))
+                {
+                    ["is_ad"] = true,
+                    ["availability"] = 3,
+                    ["usages"] = 1,
+                    ["buy_button_text"] = "Postcard",
+                },
                 Sample("steps", "step", "ST", 50, 25),
                 new(Sample("steps", "step", "ST", 150, 55, isHeap: true)) { ["sale_percent"] = 25, ["sale_old_amount"] = 120 },
                 new(Sample("steps", "step", "ST", 300, 110, isHeap: true)) { ["availability"] = 1, ["usages"] = 1 },

@@ -52,7 +52,8 @@ internal sealed class TrailMoment : Component, ITakesItsTime
         milestones[LAST] = Prize("GM", 30, TrailPrizeType.GrandPrize) with { Location = LAST };
         await canvas.gamePlay.Render(
             new TrailViewModel(
-                LAST + 1, 12, location, pattern, milestones, [$"Trail/{river}Right", $"Trail/{river}Straight", $"Trail/{river}Left"], $"Trail/{river}Spring"),
+                LAST + 1, 12, location, pattern, milestones,
+                [$"Trail/{river}Right", $"Trail/{river}Straight", $"Trail/{river}Left"], $"Trail/{river}Spring"),
             "Characters/Fox");
         canvas.RenderProgress([.. milestones.Values], location);
         canvas.wheel.wheel.Render([1, 2, 3, 4, 5, 10], bet);
@@ -69,7 +70,8 @@ internal sealed class TrailMoment : Component, ITakesItsTime
     }
 
     private static TrailPrize Prize(string code, long amount, TrailPrizeType type = TrailPrizeType.Bundle) => new(
-        type, 0, new Dictionary<string, object?> { [code] = amount }, new Dictionary<string, long> { [code] = amount }, new Dictionary<string, long>());
+        type, 0, new Dictionary<string, object?> { [code] = amount },
+        new Dictionary<string, long> { [code] = amount }, new Dictionary<string, long>());
 }
 
 [Asset("trailRiver", Label = "Gallery")]

@@ -18,7 +18,8 @@ internal abstract class TreasurePage(TreasureLook look, float best, Func<Fortune
 internal sealed class TreasureMoment : Component, ITakesItsTime
 {
     private static readonly IReadOnlyDictionary<string, object?>[] finds =
-        [Of(("CN", 4_000)), Of(("ST", 5)), Of(("CN", 6_000), ("GM", 2)), Of(("ST", 7)), Of(("GM", 4)), Of(("CN", 9_000)), Of(("ST", 10)), Of(("GM", 6))];
+        [Of(("CN", 4_000)), Of(("ST", 5)), Of(("CN", 6_000), ("GM", 2)), Of(("ST", 7)),
+         Of(("GM", 4)), Of(("CN", 9_000)), Of(("ST", 10)), Of(("GM", 6))];
 
     [SceneData] internal FortuneChaseCanvas canvas = null!;
     [SceneData] internal Func<FortuneChaseCanvas, Task> play = null!;
@@ -47,7 +48,8 @@ internal sealed class SandPage() : TreasurePage(TreasureLook.Sand, 0f, _ => Task
 internal sealed class BalloonsPage() : TreasurePage(TreasureLook.Balloons, 0f, _ => Task.CompletedTask);
 
 [Asset("treasureSandFind", Label = "Gallery")]
-internal sealed class SandFindPage() : TreasurePage(TreasureLook.Sand, 1.4f, canvas => canvas.Find(PLACE, TreasureMoment.Of(("CN", 6_000), ("GM", 2)), price: 1));
+internal sealed class SandFindPage()
+    : TreasurePage(TreasureLook.Sand, 1.4f, canvas => canvas.Find(PLACE, TreasureMoment.Of(("CN", 6_000), ("GM", 2)), price: 1));
 
 [Asset("treasureRockNothing", Label = "Gallery")]
 internal sealed class RockNothingPage() : TreasurePage(TreasureLook.Rock, 1.6f, canvas => canvas.FindNothing(PLACE, price: 1));

@@ -23,7 +23,8 @@ internal sealed class WidgetsGallery : CanvasLayout<Animator>
             (left, "rocket", "stickerOrange", new() { ["show_timer"] = true, ["seconds_remaining"] = 200_000, ["isComplete"] = true }),
             (left, "cake", "stickerPop", new() { ["show_counter"] = true, ["counterAmount"] = 35L }),
             (right, "gift", "stickerGreen", new() { ["show_timer"] = true, ["seconds_remaining"] = 754, ["isLocked"] = false }),
-            (right, "crown", "stickerPurple", new() { ["show_timer"] = true, ["seconds_remaining"] = 90_000, ["isLocked"] = true, ["startingLevelAvailable"] = 12 }),
+            (right, "crown", "stickerPurple",
+                new() { ["show_timer"] = true, ["seconds_remaining"] = 90_000, ["isLocked"] = true, ["startingLevelAvailable"] = 12 }),
         ];
         List<Sticker> shown = [];
         foreach ((Rect side, string picture, string plate, Dictionary<string, object?> data) in stickers)

@@ -11,7 +11,8 @@ internal sealed class SampleBoardStage : WorldLayout<StageShow>
     private static readonly Vector3[] corners = [new(-4.35f, 0f, -5.3f), new(4.35f, 0f, -5.3f), new(0f, 0f, -9.3f), new(0f, 0f, 9f)];
     private static readonly (string Picture, long Amount)[] prizes =
         [("gift", 0), ("strawberry", 5), ("coin", 20_000), ("die", 3), ("step", 10), ("strawberry", 15), ("gem", 5)];
-    private static readonly Color[] paints = [Paint.Mint, new(255, 122, 138), Paint.Yellow, Paint.Sky, Paint.Orange, new(255, 122, 138), new(150, 130, 250)];
+    private static readonly Color[] paints =
+        [Paint.Mint, new(255, 122, 138), Paint.Yellow, Paint.Sky, Paint.Orange, new(255, 122, 138), new(150, 130, 250)];
 
     protected override void Build(Transform root, StageShow show)
     {
@@ -88,7 +89,8 @@ internal sealed class SkyStage(SkyLook look, int quarter) : WorldLayout<StageSho
     protected override void Build(Transform root, StageShow show)
     {
         StageView stage = root.Stage(
-            Stages.Events + new Vector3(0f, 0f, -400f * quarter), look, pitch: 7f, fieldOfView: 50f, new(-2.2f, 0f, 0f), new(2.2f, 0f, 0f), new(0f, 4.4f, 0f));
+            Stages.Events + new Vector3(0f, 0f, -400f * quarter), look, pitch: 7f, fieldOfView: 50f,
+            new(-2.2f, 0f, 0f), new(2.2f, 0f, 0f), new(0f, 4.4f, 0f));
         stage.ShowIn(quarter, columns: 2, rows: 2);
         root.Mesh(Land.Board(3.6f, 3f, 0.8f, Paint.Grass));
         root.Mesh(Houses.House(1f, 0.8f, 0.9f, Paint.Cream, Paint.Red)).Standing(0.6f, 0f, 0.4f);
@@ -140,7 +142,8 @@ internal sealed class DiceStage(int index, float seconds) : WorldLayout<StageSho
     protected override void Build(Transform root, StageShow show)
     {
         root.Stage(
-            Stages.Events + new Vector3(0f, 0f, -100f * index), Skies.Day, pitch: 57f, fieldOfView: 27f, new(-2.9f, 0f, -5f), new(3.7f, 0f, -5f), new(0f, 0f, 1.6f))
+            Stages.Events + new Vector3(0f, 0f, -100f * index), Skies.Day, pitch: 57f, fieldOfView: 27f,
+            new(-2.9f, 0f, -5f), new(3.7f, 0f, -5f), new(0f, 0f, 1.6f))
             .ShowIn(index, columns: 3, rows: 4);
         root.Mesh(Land.Board(9f, 12f, 1f, new Color(98, 182, 74)));
         root.Mesh(Solids.Block(4.6f, 0.02f, 4.6f, Paint.Cream));
@@ -167,7 +170,8 @@ internal sealed class FlightStage : WorldLayout<StageShow>
     {
         root.Stage(Stages.Events, Skies.Dusk, pitch: 18f, fieldOfView: 30f, new(-4f, 0f, -2f), new(4f, 0f, -2f), new(0f, 6f, 0f));
         root.Mesh(Land.Board(8.4f, 6f, 1f, Paint.Grass));
-        Mesh pumpkin = new Mesh().Around(Forms.Ball(0.1f, 0.24f, Paint.Orange.Darker(), Paint.Orange, 10), 8, 0.08f, 0f).Add(Forms.Pole(0.025f, 0.09f, Paint.Leaf), new(0f, 0.2f, 0f));
+        Mesh pumpkin = new Mesh().Around(Forms.Ball(0.1f, 0.24f, Paint.Orange.Darker(), Paint.Orange, 10), 8, 0.08f, 0f)
+            .Add(Forms.Pole(0.025f, 0.09f, Paint.Leaf), new(0f, 0.2f, 0f));
         show.play = async _ =>
         {
             for (int i = 0; i <= 8; i++)
@@ -198,7 +202,8 @@ internal sealed class FeelStage(int index, float seconds) : WorldLayout<StageSho
     protected override void Build(Transform root, StageShow show)
     {
         StageView stage = root.Stage(
-            Stages.Events + new Vector3(0f, 0f, -100f * index), Skies.Day, pitch: 33f, fieldOfView: 44f, new(-2f, 0f, -2f), new(2f, 0f, -2f), new(0f, 2f, 1f));
+            Stages.Events + new Vector3(0f, 0f, -100f * index), Skies.Day, pitch: 33f, fieldOfView: 44f,
+            new(-2f, 0f, -2f), new(2f, 0f, -2f), new(0f, 2f, 1f));
         stage.ShowIn(index, columns: 3, rows: 2);
         root.Mesh(Land.Board(4f, 4f, 1f, Paint.Grass));
         root.Mesh(Houses.House(1f, 0.8f, 0.9f, Paint.Cream, Paint.Red)).Standing(0f, 0f, 0.6f);

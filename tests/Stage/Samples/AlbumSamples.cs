@@ -22,7 +22,8 @@ internal static class AlbumSamples
     public static void FillCard(CollectionCardPopup popup) => Closed(popup).Render(SampleAlbum.Card(8, 8), null, 140).Forget("Filling a sample");
 
     [Sample("collectingCardTrading")]
-    public static void FillSentCard(CollectionCardPopup popup) => Closed(popup).Render(SampleAlbum.Card(6, 6, count: 2), null, 140).Forget("Filling a sample");
+    public static void FillSentCard(CollectionCardPopup popup) =>
+        Closed(popup).Render(SampleAlbum.Card(6, 6, count: 2), null, 140).Forget("Filling a sample");
 
     [Sample("pass_entry")]
     public static void FillNewAlbum(PopUp popup) => Fan(popup, firstSet: 7, lastSet: 9);
@@ -35,8 +36,9 @@ internal static class AlbumSamples
 
     [Sample("albumComplete")]
     public static void FillAlbum(AlbumCompletePopup popup) =>
-        popup.Render(new Dictionary<string, object?> { ["CN"] = 36_000L, ["ST"] = 120L, ["GM"] = 60L }, null, false, null, [], "Album complete!", null)
-            .Forget("Filling a sample");
+        popup.Render(
+            new Dictionary<string, object?> { ["CN"] = 36_000L, ["ST"] = 120L, ["GM"] = 60L },
+            null, false, null, [], "Album complete!", null).Forget("Filling a sample");
 
     [Sample("cardConfirmPopup")]
     public static void FillChoice(CardChooseConfirmPopup popup) => popup.Render(SampleAlbum.Card(6, 9, count: 0), overrideCountCheck: true);
@@ -71,7 +73,8 @@ internal static class AlbumSamples
         popup.StartRoutine(popup.RenderRoutine([.. Enumerable.Range(1, 9).Select(set => SampleAlbum.Set(set, 9 - set))]));
 
     private static void Fan(PopUp popup, int firstSet, int lastSet) => popup.SceneObject.GetAllBelow<CardFan>()[0]
-        .Show(Enumerable.Range(firstSet, lastSet - firstSet + 1).SelectMany(set => Enumerable.Range(1, 9).Select(card => SampleAlbum.Card(set, card))))
+        .Show(Enumerable.Range(firstSet, lastSet - firstSet + 1)
+            .SelectMany(set => Enumerable.Range(1, 9).Select(card => SampleAlbum.Card(set, card))))
         .Forget("Filling a sample");
 
     /// <summary>Hides the popup, because views that are animated when they open must be filled before.</summary>

@@ -47,7 +47,9 @@ internal static class BarSamples
     [Sample("StealCraze")]
     [Sample("IslandBoom")]
     [Sample("BetMania")]
-    public static void FillBooster(TimerPopup popup) => popup.Render(new Dictionary<string, object?> { ["seconds_remaining"] = 1_200, ["duration"] = 1_800, ["multiplier"] = 2, ["discount"] = 0.25f }, isUseful: true);
+    public static void FillBooster(TimerPopup popup) => popup.Render(
+        new Dictionary<string, object?> { ["seconds_remaining"] = 1_200, ["duration"] = 1_800, ["multiplier"] = 2, ["discount"] = 0.25f },
+        isUseful: true);
 
     private static Dictionary<string, object?> Of(string code, long amount) => new() { [code] = amount };
 

@@ -9,8 +9,9 @@ internal static class DiceSamples
     [Sample("diceEventEntryPopup")]
     public static void FillEntry(DiceEventEntryPopup popup)
     {
-        popup.Render(BarSamples.SCORE, timer: null!, new EntryPopupViewModel { gaeData = BarSamples.Describe("DP"), grandPrizes = won }, isGolden: false)
-            .Forget("Filling a sample");
+        popup.Render(
+            BarSamples.SCORE, timer: null!,
+            new EntryPopupViewModel { gaeData = BarSamples.Describe("DP"), grandPrizes = won }, isGolden: false).Forget("Filling a sample");
         popup.popupTimer!.StartTimer(187_200);
     }
 

@@ -7,7 +7,9 @@ internal static class GuessingSamples
     private static readonly Dictionary<string, object?> won = new() { ["CN"] = 1_280L, ["GM"] = 2L };
 
     [Sample("guessingEntryPopup"), Sample("flipacoinEntryPopup")]
-    public static void FillEntry(GuessingEntryPopup popup) => popup.Render(new Dictionary<string, object?> { ["GM"] = 10L }, levels: 6, isVip: popup.id.StartsWith("guessing", StringComparison.Ordinal)).Forget("Filling a sample");
+    public static void FillEntry(GuessingEntryPopup popup) => popup
+        .Render(new Dictionary<string, object?> { ["GM"] = 10L }, levels: 6, isVip: popup.id.StartsWith("guessing", StringComparison.Ordinal))
+        .Forget("Filling a sample");
 
     [Sample("guessingInfoPopup")]
     public static void FillInfo(GuessingInfoPopup popup) => popup.Render(6);
@@ -23,5 +25,6 @@ internal static class GuessingSamples
     }
 
     [Sample("guessingRewards"), Sample("flipacoinRewards")]
-    public static void FillRewards(RewardClaimPopup popup) => popup.Render(won, activeExtraImage: popup.id.StartsWith("guessing", StringComparison.Ordinal)).Forget("Filling a sample");
+    public static void FillRewards(RewardClaimPopup popup) =>
+        popup.Render(won, activeExtraImage: popup.id.StartsWith("guessing", StringComparison.Ordinal)).Forget("Filling a sample");
 }

@@ -9,12 +9,14 @@ internal static class OfferSamples
     [Sample("commercial")]
     [Sample("heroOffer")]
     public static void Fill(CommercialPopup popup) =>
-        popup.Render(Describe("fresh", price: 45, before: 60, Goods(("ST", 50), ("CN", 105_000), ("packLarge", 1))), timer: null).Forget("Filling an offer");
+        popup.Render(Describe(
+            "fresh", price: 45, before: 60, Goods(("ST", 50), ("CN", 105_000), ("packLarge", 1))), timer: null).Forget("Filling an offer");
 
     /// <summary>An offer to buy the gold pass afterwards, with all its prizes.</summary>
     [Sample("last_chance")]
     public static void FillLastChance(CommercialPopup popup) => popup.Render(Describe("gold", price: 400, before: 0, Goods(
-        ("CN", 2_900_000), ("ST", 220), ("GM", 160), ("packMedium", 1), ("packLarge", 2), ("rocket", 30), ("ticket", 1))), timer: null).Forget("Filling an offer");
+        ("CN", 2_900_000), ("ST", 220), ("GM", 160), ("packMedium", 1),
+        ("packLarge", 2), ("rocket", 30), ("ticket", 1))), timer: null).Forget("Filling an offer");
 
     [Sample("commercial_keep_playing")]
     [Sample("commercial_keep_playing_lite_mode")]
@@ -39,7 +41,8 @@ internal static class OfferSamples
     {
         (long Price, string Kind, long Amount)[] crates =
             [(0, "ST", 10), (12, "CN", 105_000), (0, "CN", 14_000), (4, "packSmall", 1), (0, "ST", 5), (8, "packMedium", 1), (20, "ST", 50)];
-        List<Dictionary<string, object?>> pieces = [.. crates.Select((crate, i) => DescribePiece(i, crate.Price, Goods((crate.Kind, crate.Amount)), i < 2))];
+        List<Dictionary<string, object?>> pieces = [.. crates
+            .Select((crate, i) => DescribePiece(i, crate.Price, Goods((crate.Kind, crate.Amount)), i < 2))];
         Dictionary<string, object?> grandPrize = DescribePiece(crates.Length, 0, Goods(("packLarge", 1), ("ticket", 1)), isTaken: false);
         (grandPrize["is_grand_prize"], grandPrize["show_progress_counter"]) = (true, true);
         popup.Render([.. pieces, grandPrize], timer: null, 2, 2, 0, showTos: false, [2], []).Forget("Filling an offer");
@@ -49,16 +52,25 @@ internal static class OfferSamples
     public static void FillLuckyCrates(MultiOfferPopup popup)
     {
         Dictionary<string, object?> task = DescribePiece(1, 0, Goods(("CN", 14_000)), isTaken: false);
-        (task["is_task"], task["task_description"], task["task_score"], task["task_goal"], task["task_is_step_reached"]) = (true, "Use 30 energy", 12L, 30L, true);
+        (task["is_task"], task["task_description"], task["task_score"], task["task_goal"], task["task_is_step_reached"]) =
+            (true, "Use 30 energy", 12L, 30L, true);
         Dictionary<string, object?>[] pieces =
-            [DescribePiece(0, 0, Goods(("ST", 3)), isTaken: true), task, DescribePiece(2, 14, Goods(("CN", 105_000)), isTaken: false), DescribePiece(3, 18, Goods(("ST", 40)), isTaken: false)];
+        [
+            DescribePiece(0, 0, Goods(("ST", 3)), isTaken: true), task, DescribePiece(2, 14, Goods(("CN", 105_000)), isTaken: false),
+            DescribePiece(3, 18, Goods(("ST", 40)), isTaken: false),
+        ];
         for (int i = 0; i < pieces.Length; i++)
             pieces[i]["score_reward"] = i + 1;
         popup.Render([.. pieces], timer: null, 1, 1, 0, showTos: false, [1], []).Forget("Filling an offer");
 
         var prizes = new List<MilestoneBarData> { new(3, Goods(("ST", 3))) };
         popup.gaeBar!.Render(
-            new Dictionary<string, object?> { ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 7 }, ["prizes"] = Goods(("ST", 8)), ["milestonesPrize"] = prizes },
+            new Dictionary<string, object?>
+            {
+                ["currentMission"] = new Dictionary<string, object?> { ["goal"] = 7 },
+                ["prizes"] = Goods(("ST", 8)),
+                ["milestonesPrize"] = prizes,
+            },
             1, timer: null, isReloaded: false, isWithDelay: false, isLock: false).Forget("Filling a bar");
     }
 
@@ -69,13 +81,15 @@ internal static class OfferSamples
         bool isAlbum = popup.id == "seasonalOfferPopup";
         (string Kind, long Amount, long Price)[] goods = isAlbum
             ? [("packSmall", 1, 30), ("packMedium", 1, 60), ("packLarge", 1, 120)] : [("AT", 4, 5), ("AT", 12, 14), ("AT", 24, 27)];
-        List<Dictionary<string, object?>> pieces = [.. goods.Select((each, i) => DescribePiece(i, each.Price, Goods((each.Kind, each.Amount)), isTaken: false))];
+        List<Dictionary<string, object?>> pieces = [.. goods
+            .Select((each, i) => DescribePiece(i, each.Price, Goods((each.Kind, each.Amount)), isTaken: false))];
         foreach (Dictionary<string, object?> piece in pieces)
         {
             (piece["is_sequential"], piece["show_counter"]) = (false, true);
             piece["vc_balance"] = new Dictionary<string, long> { [isAlbum ? "BS" : "AT"] = 74 };
             if (isAlbum)
-                piece["virtual_currency"] = new Dictionary<string, long> { ["BS"] = ((IReadOnlyDictionary<string, long>)piece["virtual_currency"]!)["GM"] };
+                piece["virtual_currency"] =
+                    new Dictionary<string, long> { ["BS"] = ((IReadOnlyDictionary<string, long>)piece["virtual_currency"]!)["GM"] };
         }
 
         popup.Render(pieces, timer: null, 0, 0, 0, showTos: false, [0, 1, 2], []).Forget("Filling an offer");
@@ -86,7 +100,8 @@ internal static class OfferSamples
     public static void FillTokenCrates(MultiOfferPopup popup)
     {
         (string Code, long Price)[] prices = [("MA", 20), ("MB", 45), ("MA", 300)];
-        List<Dictionary<string, object?>> pieces = [.. prices.Select((price, i) => DescribePiece(i, price.Price, Goods(("ST", 20 * (i + 1))), isTaken: false))];
+        List<Dictionary<string, object?>> pieces = [.. prices
+            .Select((price, i) => DescribePiece(i, price.Price, Goods(("ST", 20 * (i + 1))), isTaken: false))];
         for (int i = 0; i < pieces.Count; i++)
         {
             pieces[i]["virtual_currency"] = new Dictionary<string, long> { [prices[i].Code] = prices[i].Price };

@@ -11,7 +11,8 @@ internal static class OutageSamples
 
     [Sample("damagedProgressPopup")]
     public static void FillDamaged(PopUp popup) => popup.Render(
-        null, DamagedProgressLayout.Describe(new("", new DateTimeOffset(2026, 9, 23, 18, 40, 0, TimeSpan.Zero), () => Task.CompletedTask, new IOException()), TimeProvider.System),
+        null, DamagedProgressLayout.Describe(
+            new("", new DateTimeOffset(2026, 9, 23, 18, 40, 0, TimeSpan.Zero), () => Task.CompletedTask, new IOException()), TimeProvider.System),
         "Continue from there", null).Forget("Filling a sample");
 
     [Sample("noBrowserPopup")]

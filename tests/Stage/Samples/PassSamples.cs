@@ -18,7 +18,8 @@ internal static class PassSamples
         foreach (string picture in (string[])["packSmall", "packMedium", "packLarge", "rocket", "ticket"])
             prizes[picture] = SamplePictures.Prize(picture, 2);
         popup.Render(
-            prizes, header: "Your Unclaimed Rewards", body: "The Event Ended While You Were Away, Claim Your Unclaimed Rewards").Forget("Filling a sample");
+            prizes, header: "Your Unclaimed Rewards",
+            body: "The Event Ended While You Were Away, Claim Your Unclaimed Rewards").Forget("Filling a sample");
     }
 
     /// <param name="missions">The number of completed missions. The first of their free prizes are claimed.</param>
@@ -27,7 +28,8 @@ internal static class PassSamples
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(golden[i % 5]), isGold && i < missions - 4, i >= missions, !isGold))],
         missions, score, missions < 20 ? 650 : 1000, missions < 20 ? Prize(free[missions % 5]) : new Dictionary<string, object?> { ["GM"] = 20L },
         1_051_140, isSeen, isGold, new BankViewModel(
-            100, new Dictionary<string, long> { ["GM"] = missions >= 20 ? 60 : 0 }, IsLocked: missions < 20, IsPremiumLocked: !isGold, missions == 20), "fox",
+            100, new Dictionary<string, long> { ["GM"] = missions >= 20 ? 60 : 0 },
+            IsLocked: missions < 20, IsPremiumLocked: !isGold, missions == 20), "fox",
         seenLeaves ?? 20, isGold ? null : new GoldenPrice("GM", "400"));
 
     /// <summary>Returns a pass with few leaves, each with many presents.</summary>
@@ -38,7 +40,14 @@ internal static class PassSamples
         [
             new Dictionary<string, object?> { ["CN"] = 20_000L, ["GM"] = 5L },
             new Dictionary<string, object?> { ["CN"] = 250_000L, ["ST"] = 80L, ["PackTicket"] = SamplePictures.Prize("packMedium", 1) },
-            new Dictionary<string, object?> { ["CN"] = 250_000L, ["ST"] = 80L, ["GM"] = 80L, ["PackTicket"] = SamplePictures.Prize("packMedium", 1), ["rocket"] = SamplePictures.Prize("rocket", 1) },
+            new Dictionary<string, object?>
+            {
+                ["CN"] = 250_000L,
+                ["ST"] = 80L,
+                ["GM"] = 80L,
+                ["PackTicket"] = SamplePictures.Prize("packMedium", 1),
+                ["rocket"] = SamplePictures.Prize("rocket", 1),
+            },
         ];
         return usual with
         {
@@ -62,6 +71,9 @@ internal static class PassSamples
     public static void FillSavings(RewardClaimPopup popup) => popup.Render(new Dictionary<string, long> { ["GM"] = 80 });
 
     private static IReadOnlyDictionary<string, object?> Prize((string Code, long Amount) prize) => prize.Code == "pack"
-        ? new Dictionary<string, object?> { ["PackTicket"] = new Dictionary<string, object?> { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packMedium") } }
+        ? new Dictionary<string, object?>
+        {
+            ["PackTicket"] = new Dictionary<string, object?> { ["dynamicImages"] = SamplePictures.Only("currency_sprite", "packMedium") },
+        }
         : new Dictionary<string, object?> { [prize.Code] = prize.Amount };
 }

@@ -33,7 +33,9 @@ internal static class PrizeSamples
             new() { ["ST"] = 20L }, new() { ["CN"] = 3_000L }, new() { ["GM"] = 5L }, new() { ["ST"] = 40L }, new() { ["CN"] = 8_000L },
             new() { ["GM"] = 10L }, new() { ["ST"] = 60L, ["CN"] = 10_000L, ["Gift"] = gift }
         ];
-        popup.Render(new DailyGiftData(day, week, [1, 2, 3, 4, 5, 6, 7]), new DailyGiftData(day + 7, week[..4], [7, 14, 21, 28]), isMonthlyGift: day == 7, granter);
+        popup.Render(
+            new DailyGiftData(day, week, [1, 2, 3, 4, 5, 6, 7]),
+            new DailyGiftData(day + 7, week[..4], [7, 14, 21, 28]), isMonthlyGift: day == 7, granter);
     }
 
     [Sample("facebookReward")]

@@ -107,19 +107,22 @@ internal static class SocialSamples
 
     [Sample("avatarPopup")]
     [Sample("friendDeletePopup")]
-    public static void FillAvatar(AvatarPopup popup) => popup.Render(AvatarTap.Describe(popup, "Captain Pip", "penguin", null, about: "Active 2 hours ago"));
+    public static void FillAvatar(AvatarPopup popup) =>
+        popup.Render(AvatarTap.Describe(popup, "Captain Pip", "penguin", null, about: "Active 2 hours ago"));
 
     private static Dictionary<string, object?> Ranked(int rank, string name, string face, int score) =>
         new() { ["owner_id"] = name, ["rank"] = rank, ["username"] = name, ["avatar"] = face, ["score"] = score };
 
     private static NewsItem News(Component view, int type, string face, string name, int minutes, long coins = 0, bool isRead = true) => new(
-        Now(view).AddMinutes(-minutes).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture), type, name, face, name, coins, isRead, coins);
+        Now(view).AddMinutes(-minutes).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture),
+        type, name, face, name, coins, isRead, coins);
 
     private static DateTime Now(Component view) => view.Clock.Provider.GetUtcNow().UtcDateTime;
 
     public static Dictionary<string, object?> Letter(string face, string name, string type, string text, int minutes, string? trade = null)
     {
-        Dictionary<string, object?> payload = new InboxPayload { subject = name, message = text, avatar_url = face, isAvailable = true }.ToDictionary();
+        Dictionary<string, object?> payload =
+            new InboxPayload { subject = name, message = text, avatar_url = face, isAvailable = true }.ToDictionary();
         (payload["trade_action"], payload["tellsActivity"]) = (trade, type == InboxData.PARTNERS_INBOX_TYPE);
         return new()
         {

@@ -9,9 +9,11 @@ internal static class TournamentSamples
 
     private static readonly (string Name, string Face)[] people =
     [
-        ("Mira", "rabbit"), ("Captain Pepperoni", "penguin"), ("Odo", "bear"), ("Lotta", "koala"), ("Fern", "frog"), ("Hugo of the hills", "hedgehog"),
+        ("Mira", "rabbit"), ("Captain Pepperoni", "penguin"), ("Odo", "bear"), ("Lotta", "koala"),
+        ("Fern", "frog"), ("Hugo of the hills", "hedgehog"),
         ("Tilda", "cat"), ("Bruno", "panda"), ("Wim", "owl"), ("Sol", "lion"), ("Nives", "polarBear"), ("Pepe", "parrot"), ("Ida", "otter"),
-        ("Quill", "tiger"), ("Bramble", "pig"), ("Otto", "fox"), ("Mina", "rabbit"), ("Professor Hoot", "owl"), ("Juna", "squirrel"), ("Flip", "seal"),
+        ("Quill", "tiger"), ("Bramble", "pig"), ("Otto", "fox"), ("Mina", "rabbit"), ("Professor Hoot", "owl"),
+        ("Juna", "squirrel"), ("Flip", "seal"),
     ];
 
     [Sample("tournament")]
@@ -32,7 +34,12 @@ internal static class TournamentSamples
 
     [Sample("tournamentRaceInfo")]
     public static void FillRaceInfo(ContestEntryPopup popup) => popup.Render(
-        140, Run(popup), new EntryPopupViewModel { gaeData = BarSamples.Describe("boat"), showProgressBar = false, grandPrizes = new Dictionary<string, object?> { ["GM"] = 40L } })
+        140, Run(popup), new EntryPopupViewModel
+        {
+            gaeData = BarSamples.Describe("boat"),
+            showProgressBar = false,
+            grandPrizes = new Dictionary<string, object?> { ["GM"] = 40L },
+        })
         .Forget("Filling a sample");
 
     private static void FillEntry(ContestEntryPopup popup, bool isRace)
@@ -63,7 +70,11 @@ internal static class TournamentSamples
                 score = 12_480 / (rank + 3) * 5,
                 rank = rank,
                 create_time = new CreateTime { seconds = rank * 7 % 5 },
-                metadata = Json.Write(new TournamentPlayer { Username = people[rank - 1].Name, AvatarUrl = rank == own ? "fox" : people[rank - 1].Face }),
+                metadata = Json.Write(new TournamentPlayer
+                {
+                    Username = people[rank - 1].Name,
+                    AvatarUrl = rank == own ? "fox" : people[rank - 1].Face,
+                }),
             }, places == 5 ? new() { [rank < 4 ? "GM" : "ST"] = 60L / rank } : Prizes(rank))),
         ];
         return new TournamentBoard(rows, rows[own - 1], places);

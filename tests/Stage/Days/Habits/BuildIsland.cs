@@ -76,6 +76,7 @@ internal sealed class BuildIsland : IHabit
             (page.buildAllButton.button, true),
             (page.itemPopUp.repairButton, selected is { isAvailableForFix: true }),
             (page.itemPopUp.buyButton, selected is { isAvailable: true }),
-        }.FirstOrDefault(offer => offer.IsPaid && offer.Button.SceneObject.IsActiveInScene && offer.Button is not Button { IsInteractable: false }).Button;
+        }.FirstOrDefault(offer => offer.IsPaid && offer.Button.SceneObject.IsActiveInScene
+            && offer.Button is not Button { IsInteractable: false }).Button;
     }
 }

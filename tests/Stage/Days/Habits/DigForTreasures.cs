@@ -40,7 +40,8 @@ internal sealed class DigForTreasures : IHabit
             : canvas is not { controls.IsInteractable: true } ? null
             : canvas.nextLevelButton.SceneObject.IsActive ? canvas.nextLevelButton
             : canvas.CurrencyCounter.Value == 0 ? canvas.backButton
-            : canvas.board.places.Where(place => place.button.IsInteractable).Select(place => place.button).OrderBy(_ => player.Luck.Next()).FirstOrDefault();
+            : canvas.board.places.Where(place => place.button.IsInteractable).Select(place => place.button)
+                .OrderBy(_ => player.Luck.Next()).FirstOrDefault();
         if (next == null || !HeadlessGame.CanClick(next))
         {
             player.Game.Run(0.5f);

@@ -32,7 +32,8 @@ internal sealed class GoShopping : IHabit
 
         if (front is MultiOfferPopup offer)
             return TakeCrate(player, offer);
-        if (router.popUps.OpenPopupsAmount > 0 || router.popUps.HasEventsInStack() || player.Managers.UiEvents.IsBlocked || player.Board.IsTurnInProgress)
+        if (router.popUps.OpenPopupsAmount > 0 || router.popUps.HasEventsInStack()
+            || player.Managers.UiEvents.IsBlocked || player.Board.IsTurnInProgress)
             return null;
         if (store.IsSelected())
             return TakeGoods(player);
@@ -50,7 +51,8 @@ internal sealed class GoShopping : IHabit
 
         nextLook = player.Now + betweenLooks;
         wantsToBuy = player.Luck.Next(LOOKS_PER_PURCHASE) == 0;
-        if (router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Find(sticker => sticker is { SceneObject.IsActiveInScene: true, badge.IsShown: true }) is { } badge
+        if (router.Find<StickerContainer>("rightShopPacks")!.GetStickers()
+            .Find(sticker => sticker is { SceneObject.IsActiveInScene: true, badge.IsShown: true }) is { } badge
             && player.Luck.Next(2) == 0 && HeadlessGame.CanClick(badge.clickButton!))
         {
             player.Press(badge.clickButton!);
@@ -65,7 +67,8 @@ internal sealed class GoShopping : IHabit
 
     private string TakeCrate(SimulatedPlayer player, MultiOfferPopup offer)
     {
-        player.Game.RunUntil(() => !offer.SceneObject.IsActiveInScene || !offer.uiBlocker.SceneObject.IsActive || player.Router.popUps.OpenPopups[^1] != offer, 60f);
+        player.Game.RunUntil(() => !offer.SceneObject.IsActiveInScene || !offer.uiBlocker.SceneObject.IsActive
+            || player.Router.popUps.OpenPopups[^1] != offer, 60f);
         StoreMultiOfferItem? crate = offer.storeMultiOfferItems.FindLast(item => item.SceneObject.IsActiveInScene && CanTake(player, item));
         player.Press(crate?.clickButton ?? offer.close!);
         player.Game.Run(1f);

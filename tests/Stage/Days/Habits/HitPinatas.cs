@@ -30,8 +30,9 @@ internal sealed class HitPinatas : IHabit
         return "the way to something that wants to be hit";
     }
 
-    private static GaePopup? FindEntry(SimulatedPlayer player) => player.Router.popUps.OpenPopups.FirstOrDefault() is GaePopup { SceneObject.IsActiveInScene: true } popup
-        && popups.Contains(popup.id) ? popup : null;
+    private static GaePopup? FindEntry(SimulatedPlayer player) =>
+        player.Router.popUps.OpenPopups.FirstOrDefault() is GaePopup { SceneObject.IsActiveInScene: true } popup && popups.Contains(popup.id)
+            ? popup : null;
 
     private static PinataCanvas? FindScene(SimulatedPlayer player) => player.Game.Host.Scenes.Find<PinataCanvas>();
 

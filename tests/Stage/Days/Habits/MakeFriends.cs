@@ -13,7 +13,8 @@ internal sealed class MakeFriends : IHabit
 
     public string? Act(SimulatedPlayer player)
     {
-        if (player.EndOfVisit == lastVisit || player.Now >= player.EndOfVisit || player.Player.friendsInfo.Count >= ENOUGH || player.Board.IsTurnInProgress)
+        if (player.EndOfVisit == lastVisit || player.Now >= player.EndOfVisit || player.Player.friendsInfo.Count >= ENOUGH
+            || player.Board.IsTurnInProgress)
             return null;
 
         lastVisit = player.EndOfVisit;

@@ -20,7 +20,8 @@ internal sealed class PickJokerCard : IHabit
             player.Press(FindCard(jokers)!);
         }
         player.Press(jokers.chooseButton);
-        player.Game.RunUntil(() => player.Router.popUps.OpenPopups.OfType<CardChooseConfirmPopup>().FirstOrDefault() is { SceneObject.IsActiveInScene: true }, 30f);
+        player.Game.RunUntil(() =>
+            player.Router.popUps.OpenPopups.OfType<CardChooseConfirmPopup>().FirstOrDefault() is { SceneObject.IsActiveInScene: true }, 30f);
         player.Press(player.Router.popUps.OpenPopups.OfType<CardChooseConfirmPopup>().First().confirmButton);
         return "a joker";
     }

@@ -29,7 +29,8 @@ internal sealed class PickOpponents : IHabit
         if (screen == null || screen == seen || player.Router.FindFront() != null)
             return null;
 
-        Button[] ways = [.. new[] { screen.topPanel.friends, screen.topPanel.revenge }.Where(button => button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))];
+        Button[] ways = [.. new[] { screen.topPanel.friends, screen.topPanel.revenge }
+            .Where(button => button.SceneObject.IsActiveInScene && HeadlessGame.CanClick(button))];
         if (ways.Length == 0)
             return null;
 

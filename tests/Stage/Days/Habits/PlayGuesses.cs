@@ -22,7 +22,8 @@ internal sealed class PlayGuesses : IHabit
         GuessingCanvas? canvas = player.Game.Host.Scenes.Find<GuessingCanvas>();
         if ((FindNews(player, player.Router.popUps) ?? FindNews(player, canvas?.popUps)) is { } news)
             player.Press(news);
-        else if (canvas is not { controls.IsInteractable: true } || !canvas.board.Choices.Exists(choice => choice.IsInteractable && HeadlessGame.CanClick(choice)))
+        else if (canvas is not { controls.IsInteractable: true }
+            || !canvas.board.Choices.Exists(choice => choice.IsInteractable && HeadlessGame.CanClick(choice)))
             player.Game.Run(0.5f);
         else if (player.Luck.Next(GUESSES_BEFORE_HOME) == 0)
         {

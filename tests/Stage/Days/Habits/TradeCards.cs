@@ -20,7 +20,8 @@ internal sealed class TradeCards : IHabit
         lastVisit = player.EndOfVisit;
         CardTrades trades = player.Managers.Features.Get<CardTrades>();
         OtherPlayerInfo friend = player.Player.friendsInfo.Values.First();
-        if (cards.Cards.FirstOrDefault(card => card.Count == 0 && card.Id == Tolvik.Card.SEASONAL && trades.IsAskValid(card) && !card.PendingTradeExists("ask", friend.Id!)) is { } missing)
+        if (cards.Cards.FirstOrDefault(card => card.Count == 0 && card.Id == Tolvik.Card.SEASONAL
+            && trades.IsAskValid(card) && !card.PendingTradeExists("ask", friend.Id!)) is { } missing)
             Wait(player, missing.RequestAndSaveTrade(friend));
 
         InboxServerEntry? gift = null;

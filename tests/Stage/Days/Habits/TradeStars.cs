@@ -15,7 +15,8 @@ internal sealed class TradeStars : IHabit
 
     public string? Act(SimulatedPlayer player)
     {
-        if (player.EndOfVisit == lastVisit || player.Now >= player.EndOfVisit || player.Player.GetBlueStars() < LARGE_PACK || player.Board.IsTurnInProgress
+        if (player.EndOfVisit == lastVisit || player.Now >= player.EndOfVisit || player.Player.GetBlueStars() < LARGE_PACK
+            || player.Board.IsTurnInProgress
             || player.Router.popUps.OpenPopupsAmount > 0 || !player.Managers.Features.Get<SeasonalAlbumsManager>().IsAvailable())
             return null;
 
