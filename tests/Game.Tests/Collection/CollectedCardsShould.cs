@@ -13,6 +13,7 @@ using Neighbours = Kestrane.Server.Neighbours;
 using OwnedItem = Kestrane.Server.OwnedItem;
 using PlayerSession = Kestrane.Server.PlayerSession;
 using TradeInbox = Kestrane.Server.TradeInbox;
+using WaitingPrizes = Kestrane.Server.WaitingPrizes;
 
 namespace Kestrane.Tests.Collection;
 
@@ -366,6 +367,22 @@ public class CollectedCardsShould
         game.Run(1f);
         game.CloseNews();
         Assert.Equal(["jokerReceivePopup", "jokerChoosePopup"], seen.Where(popup => popup.StartsWith("joker", StringComparison.Ordinal)));
+    }
+
+    /// <summary>The last game ended before the player saw the prize. The server has given its joker already.</summary>
+    [Fact]
+    public void ComeOnceInPlaceOfAJokerThatWasMissed()
+    {
+        using var game = new CollectorsBoard(player =>
+        {
+            KeepJoker(player);
+            WaitingPrizes.Add(player, new WaitingPrize("raid", WaitingSources.RAID, 14, new PrizeBundle { bundle_id = "joker_card_bundle" }));
+        });
+        game.TakeAll();
+
+        Assert.Single(game.Seen, "jokerChoosePopup");
+        Assert.Equal(0, game.Cards.GetCardById("joker_card").Count);
+        Assert.Equal(1, game.Cards.Cards.Sum(card => card.Count));
     }
 
     /// <summary>An album that hasn't begun can only be looked at, so the joker has to wait.</summary>

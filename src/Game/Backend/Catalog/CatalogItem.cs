@@ -87,6 +87,8 @@ public sealed partial class CatalogItem : IBundleItem
 
     public bool IsContainingClosingItem() => BundleItems.Exists(item => CLOSING_ITEM_TYPES.Contains(item.ItemClass));
 
+    internal int CountBundled(string itemId) => bundledItems.Count(item => item.ItemId == itemId);
+
     public bool HasContent() =>
         virtualCurrencies.Count > 0 || BundleItems.Count > 0 || (AdditionalRewards?.HasContent() ?? false);
 

@@ -23,14 +23,15 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     private readonly Catalog catalog;
     private readonly Player player;
     private readonly GameHost host;
+    private readonly MissedPrizes missed;
     private readonly Trading trading;
     private readonly Dictionary<string, Card> cards = [];
     private readonly Dictionary<string, Set> sets = [];
     private Dictionary<string, List<Dictionary<string, object?>>> setsAssetsData = [];
 
-    public CardsCollection(Client client, Catalog catalog, Player player, GameHost host)
+    public CardsCollection(Client client, Catalog catalog, Player player, GameHost host, MissedPrizes missed)
     {
-        (this.client, this.catalog, this.player, this.host) = (client, catalog, player, host);
+        (this.client, this.catalog, this.player, this.host, this.missed) = (client, catalog, player, host, missed);
         trading = new Trading(player);
         foreach (string itemClass in cardClasses)
             catalog.AddProvider(itemClass, this);
@@ -192,10 +193,15 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
             OnNewSets.Raise(found);
     }
 
-    /// <summary>The inventory may list a card twice; only the first entry counts.</summary>
-    private async Task<Dictionary<string, int>> CountOwned() => (await client.GetUserInventory())
-        .Where(item => cardClasses.Contains(item.ItemClass))
-        .GroupBy(item => item.ItemId).ToDictionary(items => items.Key, items => items.First().RemainingUses ?? 0);
+    /// <summary>The inventory may list a card twice; only the first entry counts. Jokers that come with a missed prize count only then.</summary>
+    private async Task<Dictionary<string, int>> CountOwned()
+    {
+        Dictionary<string, int> owned = (await client.GetUserInventory())
+            .Where(item => cardClasses.Contains(item.ItemClass))
+            .GroupBy(item => item.ItemId).ToDictionary(items => items.Key, items => items.First().RemainingUses ?? 0);
+        owned[JOKER_CARD] = owned.GetValueOrDefault(JOKER_CARD) - await missed.CountItems(JOKER_CARD);
+        return owned;
+    }
 
     /// <summary>Loads the contents of card packs, which the catalog doesn't contain.</summary>
     private async Task LoadCardPackCustomData()

@@ -66,6 +66,14 @@ public sealed class MissedPrizes : IFeature, IDisposable
     /// <summary>Like <see cref="Find"/>, but from the server's last answer, without a new call.</summary>
     public bool IsWaiting(string source) => waiting.Exists(prize => Waits(prize, source));
 
+    /// <summary>How many of that item the server has given with prizes that the player hasn't seen.</summary>
+    public async Task<int> CountItems(string itemId)
+    {
+        await Read();
+        return waiting.Where(prize => prize.IsPaid && !seen.Contains(prize.Id))
+            .SelectMany(prize => catalog.Unwrap(MakeItem(prize), bet: 1)).Sum(part => part.Item.CountBundled(itemId));
+    }
+
     /// <summary>Whether the server's last answer lists a prize for that level that is paid only once the player is told of it.</summary>
     public bool IsOwed(string source, int level) => waiting.Exists(prize => prize.Source == source && prize.Level == level && !prize.IsPaid);
 
