@@ -252,8 +252,9 @@ public sealed class SimulatedPlayer : IDisposable
         {
             Note(action);
 
-            // Prizes wait until the player is back on the board, also those won before the event's scene was opened.
-            if (!Router.transitions.IsGameSceneActive())
+            // Prizes wait until the player is back on the board, also those won before the event's scene was opened. They come one after the other,
+            // and a bar may bring many wheels.
+            if (!Router.transitions.IsGameSceneActive() || Router.popUps.FindShown<PlayablePromotionGamePopup>() != null)
                 lastAway = Now;
             else if (Now - lastAway > longestWay)
                 ThrowDifferences(Now - longestWay);
@@ -297,13 +298,17 @@ public sealed class SimulatedPlayer : IDisposable
 
     private static string Write(IReadOnlyDictionary<string, string> sent) => $"{sent["table"]} {sent["event"]}";
 
+    /// <summary>Waits until the balances are equal. A prize's popup may open only now, and is answered.</summary>
     private void CompareBooks()
     {
+        lastAway = Now;
         for (DateTimeOffset end = Now + longestWay; Now < end; Game.Run(1f))
         {
             Note("a moment of rest");
             if (Account.Describe(Now) == "")
                 return;
+
+            Act();
         }
 
         ThrowDifferences(Now);
