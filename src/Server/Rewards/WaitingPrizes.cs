@@ -48,6 +48,7 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
         [
             .. prizes,
             .. from ticket in left
+               where catalog.Has(ticket.Key.Ticket)
                from _ in Enumerable.Range(0, ticket.Value)
                select new WaitingPrize("", WaitingSources.TICKET, player.Level, new PrizeBundle { bundle_id = ticket.Key.Ticket }),
         ];
@@ -61,6 +62,22 @@ internal sealed class WaitingPrizes(Every<IKeepsTickets> keepers, Catalog catalo
         HashSet<string> seen = [.. request.Ids ?? []];
         foreach ((string id, _) in player.ReadAll<WaitingPrize>(DOCUMENT).Where(prize => prize.Value.IsPaid && seen.Contains(prize.Key)))
             Remove(player, id);
+    }
+
+    /// <summary>
+    /// Returns one of the keeper's tickets that is left over; null if there is none. Those of waiting prizes aren't, as the game uses them when it
+    /// shows the prize.
+    /// </summary>
+    public string? FindLeftOver(PlayerSession player, IKeepsTickets keeper)
+    {
+        string?[] waiting =
+        [
+            .. from prize in player.ReadAll<WaitingPrize>(DOCUMENT).Values
+               where prize.IsPaid
+               from part in PartsOf(prize.Prize.bundle_id)
+               select keeper.FindTicket(part),
+        ];
+        return keeper.Left(player).FirstOrDefault(ticket => ticket.Value > waiting.Count(id => id == ticket.Key)).Key;
     }
 
     /// <summary>Takes the prize's tickets from those that are left. Returns false if one is missing.</summary>

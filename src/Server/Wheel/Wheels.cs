@@ -6,7 +6,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Wheels of fortune, each opened by a ticket. The server draws and pays the prize, and the game turns the wheel to it.</summary>
-internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, EventPrizes prizes) : IItemReceiver, ILoginStep
+internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, EventPrizes prizes, WaitingPrizes waiting)
+    : IItemReceiver, IKeepsTickets, ILoginStep
 {
     private const string TICKET_CLASS = "PromotionGameTicket", FILE = "wheel";
 
@@ -22,6 +23,10 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
         if (item.ItemClass == TICKET_CLASS)
             tickets.Add(player, item.ReadData<Ticket>().GameId);
     }
+
+    public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) => tickets.All(player).Where(ticket => wheels.ContainsKey(ticket.Key));
+
+    public string? FindTicket(CatalogItem part) => part.ItemClass == TICKET_CLASS ? part.ReadData<Ticket>().GameId : null;
 
     [Procedure("LoadPromotionGameConfig")]
     public Wheel Load(PlayerSession _, WheelRequest request)
@@ -46,7 +51,7 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
     /// <summary>Turns the wheels of tickets that were left when the game closed. The prizes are paid, and the game shows them.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        while (tickets.Next(player, wheels.ContainsKey) is { } id)
+        while (waiting.FindLeftOver(player, this) is { } id)
         {
             Prize won = Spin(player, new WheelRequest(id));
             WaitingPrizes.Add(

@@ -12,11 +12,12 @@ public sealed class LatePresentsShould
 {
     /// <summary>
     /// The last game ended before the player had seen the present, or after the server had paid it. At the next start boosters run,
-    /// characters are owned, and packs are opened.
+    /// characters are owned, packs are opened, and games can be played.
     /// </summary>
     [Theory]
     [InlineData(12, false)]
     [InlineData(12, true)]
+    [InlineData(14, true)]
     [InlineData(17, false)]
     [InlineData(23, false)]
     [InlineData(23, true)]
@@ -40,6 +41,7 @@ public sealed class LatePresentsShould
         Assert.True(level switch
         {
             12 => game.Models.Characters.ById("rabbit")!.isOwned,
+            14 => game.Host.Scenes.Find<GuessingCanvas>() != null,
             23 => seen.Contains("packPopup"),
             22 => true,
             _ => game.Host.Scenes.FindAll<BoosterPackItem>().Any(sticker => sticker.SceneObject.IsActive)

@@ -8,7 +8,8 @@ namespace Kestrane.Server;
 /// Guessing games, each opened by a ticket. A player who leaves in time keeps the prizes, but a wrong guess loses them. The game asks for the
 /// result of each guess, and credits the prizes itself at the end. An interrupted game is settled at the next login.
 /// </summary>
-internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions) : IMinigameHost, IItemReceiver, ILoginStep
+internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPrizes prizes, Actions actions, WaitingPrizes waiting)
+    : IMinigameHost, IItemReceiver, IKeepsTickets, ILoginStep
 {
     private const string TICKET_CLASS = "MiniGameTicket", MATCH = "guessing_match";
 
@@ -26,6 +27,10 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
         if (item.ItemClass == TICKET_CLASS)
             tickets.Add(player, item.ReadData<Ticket>().GameId);
     }
+
+    public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) => tickets.All(player).Where(ticket => plans.ContainsKey(ticket.Key));
+
+    public string? FindTicket(CatalogItem part) => part.ItemClass == TICKET_CLASS ? part.ReadData<Ticket>().GameId : null;
 
     /// <summary>Starts a game. The ticket is used up by the first guess, so a player who leaves before it can come back.</summary>
     public string? Open(PlayerSession player, string ticket)
@@ -61,7 +66,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         Settle(player);
-        while (tickets.Next(player, plans.ContainsKey) is { } id)
+        while (waiting.FindLeftOver(player, this) is { } id)
         {
             tickets.Use(player, id);
             prizes.Pay(player, new PrizeBundle { virtual_currencies = new() { [Currencies.COINS] = plans[id].Worth } }, Prizes.BY_LEVEL);
