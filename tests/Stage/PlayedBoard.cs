@@ -15,7 +15,6 @@ public class PlayedBoard : StartedGame
 
     private const string NO_RAIDS = """{ "pillars": { "Attack": 0, "Steal": 0 } }""";
     private const string NO_CARDS = """{ "onPillars": 0, "jokers": 0 }""";
-    private const string NO_UNLOCKS = """{ "json": { "unlock_config": { "unlockBarIsActive": false } } }""";
 
     /// <summary>The time until a new popup takes presses.</summary>
     private const float SECONDS_TO_LOOK = 0.5f;
@@ -39,7 +38,7 @@ public class PlayedBoard : StartedGame
     /// Files that are merged over the server's own, by name: <c>["outcomes"] = """{ "first": ["gems"] }"""</c>. The game must not
     /// log errors about them. Unless "raids" is among them, no pillar has a raid by itself, which the test would have to play. The same
     /// goes for "cards", and for "duels", the first of which would start by itself. Without "title-data", no popups announce what a
-    /// new level unlocks.
+    /// new level unlocks, and players of all levels bet as on the first ones.
     /// </param>
     /// <param name="facebook">Facebook's services; none if null.</param>
     /// <param name="ads">The vendor of adverts; if null, neighbours write postcards instead.</param>
@@ -58,7 +57,7 @@ public class PlayedBoard : StartedGame
                 ["outcomes"] = content?.GetValueOrDefault("outcomes")
                     ?? (content?.ContainsKey("raids") == true ? "{}" : TestContent.FirstPillarsWithoutRaids()),
                 ["cards"] = content?.GetValueOrDefault("cards") ?? NO_CARDS,
-                ["title-data"] = content?.GetValueOrDefault("title-data") ?? NO_UNLOCKS
+                ["title-data"] = content?.GetValueOrDefault("title-data") ?? TestContent.SettingsOfAnyLevel()
             })
     {
         foreach (string key in seenPopups)

@@ -40,6 +40,20 @@ internal static class TestContent
         return JsonSerializer.Serialize(new { first });
     }
 
+    /// <summary>
+    /// Returns the text of "title-data" in which no popups announce what a new level unlocks, and every level has the bets of the first ones.
+    /// </summary>
+    public static string SettingsOfAnyLevel()
+    {
+        JsonNode settings = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "title-data.json")))["json"]!;
+        JsonNode bets = settings["bet_per_level_new"]!.DeepClone();
+        bets["levelGroupBets"]!.AsArray().RemoveAll(group => group!["startLevel"]!.GetValue<int>() > 0);
+        return new JsonObject
+        {
+            ["json"] = new JsonObject { ["bet_per_level_new"] = bets, ["unlock_config"] = new JsonObject { ["unlockBarIsActive"] = false } },
+        }.ToJsonString();
+    }
+
     /// <summary>Returns the text of a "calendar" that only contains the runs of the events with these ids.</summary>
     public static string CalendarOf(params string[] ids)
     {

@@ -99,8 +99,8 @@ public class ContentShould
     {
         // The season pass names its leaves as prizes, which can always be given.
         string[] files = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Content"), "*.json", SearchOption.AllDirectories);
-        Assert.Empty(files.SelectMany(File.ReadLines).Where(line =>
-            !line.Contains("pass_row_", StringComparison.Ordinal) && Regex.IsMatch(line, """virtual_currencies": *\{[^}]*"CN": *[1-3]\b""")));
+        Assert.DoesNotContain(files.SelectMany(File.ReadLines), line =>
+            !line.Contains("pass_row_", StringComparison.Ordinal) && Regex.IsMatch(line, """virtual_currencies": *\{[^}]*"CN": *[1-3]\b"""));
 
         foreach (WheelPlan wheel in content.Get<Dictionary<string, WheelPlan>>("wheel").Values)
         {
