@@ -80,7 +80,6 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         triggers.OnActivation -= EventTriggered;
         levels.OnLevelSaved -= LevelChanged;
         untilDisposed.Cancel();
-        untilDisposed.Dispose();
     }
 
     /// <summary>Asks for the next phase after one is completed, if there is one.</summary>

@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -125,6 +126,18 @@ public sealed class TimedEventShould
         Assert.Equal((30, isSeen), (parade.Event!.GaeBase.Total, flew > 0));
         if (isSeen)
             Assert.InRange(Math.Round(flew - counted, 3), seconds, seconds + 1);
+    }
+
+    /// <summary>The game may restart at any moment.</summary>
+    [Fact]
+    public void StopAskingDuringARequest()
+    {
+        using PlayedBoard game = Open(level: 10, at: "2026-01-10T12:30:00Z");
+        LiveopsManager liveops = game.Managers.Features.Get<LiveopsManager>();
+        game.RunUntil(() => !liveops.WaitForPull().IsCompleted, seconds: 70f);
+        liveops.Dispose();
+        game.RunUntil(() => liveops.WaitForPull().IsCompleted);
+        game.Run(1f);
     }
 
     /// <summary>Any event can run beside any other. Those that come first by the game's order keep their places.</summary>
