@@ -278,6 +278,32 @@ public sealed class PartnersShould
     }
 
     [Fact]
+    public void HearOfPartnersOnTheWayToTheMeadow()
+    {
+        using PlayedBoard game = Open();
+        BefriendNeighbours(game);
+        PartnersCanvas canvas = Enter(game);
+        Invite(game, canvas, 0);
+        game.PressBack();
+        game.GoOn(() => !Find(game).InPartnersScene);
+        game.Run(1f);
+
+        // The server answers nothing until the partner's news has come, or this test has failed.
+        var isTold = new ManualResetEventSlim();
+        Task busy = Task.Run(() => game.Server.Change(game.Player.GetPlayFabId(), _ => isTold.Wait(TimeSpan.FromSeconds(10))));
+        game.MeetsSilence = true;
+        game.Click(game.Router.Find<PartnersBadge>("partnersBadge")!.Builders[0].button);
+        game.RunUntil(() => game.Host.Scenes.Find<PartnersCanvas>() is { meadow: null });
+        game.Run(0.1f);
+        Find(game).PartnerScoreUpdated(Find(game).Event!.Scores.PartnerUserIds[0], 7);
+        game.Run(0.1f);
+        isTold.Set();
+        game.Await(busy);
+        game.MeetsSilence = false;
+        Assert.True(Enter(game).meadow.plots[0].SceneObject.IsActiveInScene);
+    }
+
+    [Fact]
     public void ShowOnTheMeadowWhoWasAsked()
     {
         using PlayedBoard game = Open();

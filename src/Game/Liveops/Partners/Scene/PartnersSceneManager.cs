@@ -80,7 +80,8 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     /// <summary>Shows a partner's progress, or a new partner.</summary>
     public void PartnerUpdated(string partnerUserId)
     {
-        if (!IsRunning || !Canvas.Exists())
+        // Until the canvas is furnished, there are no houses. They will all be shown on arrival.
+        if (!IsRunning || !Canvas.Exists() || Canvas.meadow == null)
             return;
 
         if (turns.FocusedPartnerUserId == partnerUserId)
