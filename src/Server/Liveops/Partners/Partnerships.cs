@@ -74,10 +74,7 @@ internal sealed class Partnerships(
         }
 
         if (!CanBuild(player, request.PartnerUserId))
-        {
-            Forget(player, request.PartnerUserId);
             throw Refusal.Invalid(CANNOT_BUILD);
-        }
 
         Create(player, request.PartnerUserId);
     }
