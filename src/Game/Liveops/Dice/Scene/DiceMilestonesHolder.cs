@@ -53,7 +53,7 @@ public sealed class DiceMilestonesHolder : Component
             return;
 
         int shown = Math.Min(milestones.Count, totalMissionsCount);
-        milestones.ForEach(view => view.SceneObject.SetActive(milestones.IndexOf(view) < shown));
+        milestones.ShowFirst(shown);
         foreach ((DiceMilestoneView view, (string title, DiceMilestoneState state)) in
             milestones.Zip(Describe(shown, totalMissionsCount, activeMissionIndex)))
             view.UpdateState(title, state);
