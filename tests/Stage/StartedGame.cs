@@ -54,14 +54,22 @@ public class StartedGame : HeadlessGame
     /// Answers all questions until the condition is true. The timeout counts both game time and real time, because a busy machine needs more
     /// of the latter.
     /// </summary>
-    public void RunAndAnswerUntil(Func<bool> condition)
+    /// <param name="what">The text of the condition; filled in by the compiler.</param>
+    public void RunAndAnswerUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         long start = TimeProvider.System.GetTimestamp();
         while (true)
         {
             try
             {
-                RunUntil(() => Answer() && condition(), PATIENCE);
+                RunUntil(
+                    () =>
+                    {
+                        Answer();
+                        return condition();
+                    },
+                    PATIENCE,
+                    what);
                 return;
             }
             catch (TimeoutException) when (TimeProvider.System.GetElapsedTime(start).TotalSeconds < PATIENCE)
@@ -82,15 +90,14 @@ public class StartedGame : HeadlessGame
         base.Dispose();
     }
 
-    private bool Answer()
+    private void Answer()
     {
-        if (Host.Scenes.Find<DynamicPopup>() is { confirmButton: { } confirm } popup && popup.SceneObject.IsActiveInScene)
-        {
-            Run(0.5f);
-            Click(confirm);
-            RunUntil(() => !popup.SceneObject.Exists() || !popup.SceneObject.IsActive);
-        }
-        return true;
+        if (Host.Scenes.Find<DynamicPopup>() is not { confirmButton: { } confirm } popup || !popup.SceneObject.IsActiveInScene)
+            return;
+
+        Run(0.5f);
+        Click(confirm);
+        RunUntil(() => !popup.SceneObject.Exists() || !popup.SceneObject.IsActive);
     }
 
     private void Record(IReadOnlyDictionary<string, string> sent) => Events.Add(sent);
