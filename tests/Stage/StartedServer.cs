@@ -16,7 +16,7 @@ public sealed class StartedServer : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("furrowmint-server-").FullName;
     private readonly TimeProvider clock;
-    private readonly string content = Path.Combine(AppContext.BaseDirectory, "Content");
+    private readonly string content;
     private readonly int luck;
     private readonly ConcurrentQueue<string> uploads = [], batches = [];
     private readonly RecordedLog log = new();
@@ -35,34 +35,20 @@ public sealed class StartedServer : IDisposable
     {
         this.clock = clock;
         this.luck = luck ?? HeadlessGame.Seed;
-        if (saved != null)
-            ZipFile.ExtractToDirectory(saved, folder);
-
-        string original = content;
         content = Path.Combine(folder, "content");
-        bool isChanged = changeContent == null;
-        foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
+        try
         {
-            string copy = Path.Combine(content, Path.GetRelativePath(original, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-            if (changeContent == null)
-                continue;
-
-            string text = File.ReadAllText(file), changed = changeContent(Path.GetFileName(file), text);
-            File.WriteAllText(copy, changed);
-            isChanged |= changed != text;
+            if (saved != null)
+                ZipFile.ExtractToDirectory(saved, folder);
+            CopyContent(changeContent, setContent);
+            Start();
         }
-
-        if (!isChanged)
-            throw new ArgumentException("The content no longer has what the test changes.");
-
-        var joined = new Dictionary<string, string>(setContent ?? []);
-        joined.TryAdd("new-player", NOT_NEW);
-        foreach ((string name, string text) in joined)
-            TestContent.Join(content, name, text);
-
-        Start();
+        catch
+        {
+            // The test gets no server that it could dispose.
+            Dispose();
+            throw;
+        }
     }
 
     public Uri Address { get; private set; } = new("http://127.0.0.1:0");
@@ -205,6 +191,33 @@ public sealed class StartedServer : IDisposable
 
     internal T Look<T>(string player, Func<PlayerSession, T> look) =>
         Complete(() => host!.Database.Run(store => look(new PlayerSession(store, player))));
+
+    /// <summary>Copies the server's own content, with what the test changes and sets.</summary>
+    private void CopyContent(Func<string, string, string>? change, Dictionary<string, string>? set)
+    {
+        string original = Path.Combine(AppContext.BaseDirectory, "Content");
+        bool isChanged = change == null;
+        foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(content, Path.GetRelativePath(original, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+            if (change == null)
+                continue;
+
+            string text = File.ReadAllText(file), changed = change(Path.GetFileName(file), text);
+            File.WriteAllText(copy, changed);
+            isChanged |= changed != text;
+        }
+
+        if (!isChanged)
+            throw new ArgumentException("The content no longer has what the test changes.");
+
+        var joined = new Dictionary<string, string>(set ?? []);
+        joined.TryAdd("new-player", NOT_NEW);
+        foreach ((string name, string text) in joined)
+            TestContent.Join(content, name, text);
+    }
 
     private void Keep(ConcurrentQueue<string> texts, string text)
     {
