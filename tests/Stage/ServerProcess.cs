@@ -41,6 +41,8 @@ public sealed class ServerProcess : IDisposable
     {
         process?.Kill();
         process?.WaitForExit();
+        process?.Dispose();
+        process = null;
     }
 
     /// <summary>Reads or changes a player's data after the server was killed.</summary>
@@ -53,7 +55,6 @@ public sealed class ServerProcess : IDisposable
     public void Dispose()
     {
         Kill();
-        process?.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 }
