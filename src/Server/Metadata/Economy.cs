@@ -31,6 +31,9 @@ public sealed class Economy
             amount.Key, treasures.GetValueOrDefault(treasure.ItemId)?.GetValueOrDefault(amount.Key) is { } factors
                 ? amount.Value * (long)TurnCoins.ValueAt(factors, level) : amount.Value));
 
+    /// <summary>The bet without which a player of this level can't build.</summary>
+    public int SmallestBet(int level) => Bets(null).SmallestBet(level);
+
     /// <summary>The highest bet that a player with this much energy can choose.</summary>
     /// <param name="table">The setting with the bets while a booster changes them; null for the usual one.</param>
     public int HighestBet(int level, long steps, string? table = null) => Bets(table).HighestBet(level, steps);

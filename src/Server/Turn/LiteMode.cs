@@ -44,12 +44,12 @@ internal sealed class LiteMode(Content content, Outcomes outcomes, Economy econo
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables) => Leave(player);
 
     /// <summary>
-    /// Returns the lite mode's energy for a player without any. They get it again only after the time in which energy regenerates. A player
-    /// who has left lite mode early gets the rest back.
+    /// Returns the lite mode's energy for a player who can't pay the smallest bet. They get it again only after the time in which energy
+    /// regenerates. A player who has left lite mode early gets the rest back.
     /// </summary>
     private long Lend(PlayerSession player)
     {
-        if (player.Balances[Currencies.STEPS] > 0)
+        if (player.Balances[Currencies.STEPS] >= economy.SmallestBet(player.Level))
             return 0;
 
         DateTimeOffset now = clock.GetUtcNow();

@@ -67,6 +67,50 @@ public sealed class BetsShould
         Assert.True(game.Managers.LiteMode.CanJoinLiteMode());
     }
 
+    /// <summary>From level 10 on, the smallest bet is 2.</summary>
+    [Fact]
+    public void RiseToTheSmallestOfANewLevel()
+    {
+        using PlayedBoard game = Open(9, isUnlocked: true);
+        game.AnswerNews();
+        Assert.Equal("x1", game.Router.betButton.text.Text);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Level = 10);
+        game.Await(game.Player.SetLevel(10));
+        game.Managers.Bets.LevelChanged();
+        game.RunUntil(game.Sees<TextPopup>, 3f);
+        Assert.Equal(("x2", "x2"), (game.Find<TextPopup>().text!.Text, game.Router.betButton.text.Text));
+
+        game.Run(3f);
+        long steps = game.Player.GetSteps();
+        game.Build();
+        Assert.Equal(steps - 2, game.Player.GetSteps());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The last energy doesn't pay for a bridge any more, and must not keep the player from playing on for small prizes.</summary>
+    [Fact]
+    public void LeaveLiteModeOpenToPlayersWithLessThanTheSmallest()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 10,
+            preferences =>
+            {
+                preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1);
+                preferences.SetInt("hasSeenLiteMode", 1);
+            },
+            steps: 1);
+        game.AnswerNews();
+        game.Await(game.Managers.LiteMode.EnterLiteMode());
+        game.Build();
+        Assert.Equal((49, 1), (game.ServerBank["SL"], game.ServerBank["ST"]));
+
+        game.Click(game.Router.exitLiteModeBadge);
+        game.RunUntil(() => !game.Managers.LiteMode.IsLiteModeActive);
+        game.Run(3f);
+        Assert.Equal("x2", game.Router.betButton.text.Text);
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void StayLockedForBeginnersOnADeviceOfAnotherPlayer()
     {

@@ -110,6 +110,9 @@ public sealed class Bet
     /// <summary>Selects the smallest bet, but remembers the player's choice.</summary>
     public void ResetToMinimum() => value = MINIMUM_BET_AMOUNT;
 
+    /// <summary>Selects the table's smallest bet in place of a lower one, which another table or lite mode has left.</summary>
+    public void RaiseToSmallest() => value = Math.Max(value, Smallest);
+
     public bool CheckIfMaxBet(long steps, int bet) => bet == GetMaxBetNumber(steps);
 
     /// <summary>Returns the available bets, the smallest first.</summary>

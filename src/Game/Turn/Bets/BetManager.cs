@@ -92,8 +92,11 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     /// <summary>Applies the bets of the new level.</summary>
     public void LevelChanged()
     {
+        int before = game.bet.value;
         TakeTable(keepsBet: true);
         UpdateBetButton();
+        if (game.bet.value > before)
+            TellOfRaisedBet().Forget("Telling that the level's smallest bet is higher");
     }
 
     public Task EnterLiteMode()
@@ -107,6 +110,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     public Task ExitLiteMode()
     {
         isLiteMode = false;
+        RaiseBetToSmallest();
         game.bet.UpdateType(player.GetSteps(), isBoosterActive: false);
         RenderBetButton();
         UpdateBetButton();
@@ -214,14 +218,30 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         await OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value);
     }
 
+    /// <summary>Shows the bet when the player has come from the finished island to the board.</summary>
+    private async Task TellOfRaisedBet()
+    {
+        Router hud = router!;
+        await host.Clock.WaitWhile(() => hud.menuTabs.GetCurrentTab()?.id != MenuTabConstants.GAME_TAB_NAME || IsCovered(), hud.UntilDestroyed);
+        await OpenPopup(UPDATE_BET_POPUP_ID, game.bet.value);
+    }
+
     private void TakeTable(bool keepsBet)
     {
         game.ChangeBets(player.GetSteps(), player.GetLevel(), player.IsInTutorial, boosterTable, keepsBet);
+        RaiseBetToSmallest();
         game.bet.UpdateType(player.GetSteps(), isBoosterActive);
         if (announcedBet != null)
             AnnounceHigherBets();
 
         RenderBetButton();
+    }
+
+    /// <summary>In lite mode, and before the player can choose bets, each bridge costs 1.</summary>
+    private void RaiseBetToSmallest()
+    {
+        if (!isLiteMode && BetIsAvailable())
+            game.bet.RaiseToSmallest();
     }
 
     private void AnnounceHigherBets()
