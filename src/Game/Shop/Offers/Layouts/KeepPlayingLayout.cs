@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 [Asset("commercial_keep_playing")]
-internal class KeepPlayingLayout() : BoatOfferLayout<KeepPlayingOffer>("Out of energy")
+internal class KeepPlayingLayout() : BoatOfferLayout<KeepPlayingOffer>("Not enough energy")
 {
     protected override void AddMore(Rect water, KeepPlayingOffer popup)
     {
