@@ -8,6 +8,9 @@ public sealed class BetsShould
 {
     private const int BET_LEVEL = 3;
 
+    /// <summary>Keeps the bets of all levels as they are.</summary>
+    private const string OWN_BETS = """{ "json": { "unlock_config": { "unlockBarIsActive": false } } }""";
+
     [Fact]
     public void MultiplyTheCostAndThePrizesOfATurn()
     {
@@ -71,7 +74,7 @@ public sealed class BetsShould
     [Fact]
     public void RiseToTheSmallestOfANewLevel()
     {
-        using PlayedBoard game = Open(9, isUnlocked: true);
+        using PlayedBoard game = Open(9, isUnlocked: true, new() { ["title-data"] = OWN_BETS });
         game.AnswerNews();
         Assert.Equal("x1", game.Router.betButton.text.Text);
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Level = 10);
@@ -98,7 +101,8 @@ public sealed class BetsShould
                 preferences.SetInt(BetManager.BET_UNLOCKED_KEY, 1);
                 preferences.SetInt("hasSeenLiteMode", 1);
             },
-            steps: 1);
+            steps: 1,
+            content: new() { ["title-data"] = OWN_BETS });
         game.AnswerNews();
         game.Await(game.Managers.LiteMode.EnterLiteMode());
         game.Build();
@@ -250,6 +254,6 @@ public sealed class BetsShould
         Assert.False(game.Sees<TextPopup>());
     }
 
-    private static PlayedBoard Open(int level, bool isUnlocked) => new(
-        player => player.Level = level, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, isUnlocked ? 1 : 0));
+    private static PlayedBoard Open(int level, bool isUnlocked, Dictionary<string, string>? content = null) => new(
+        player => player.Level = level, preferences => preferences.SetInt(BetManager.BET_UNLOCKED_KEY, isUnlocked ? 1 : 0), content: content);
 }
