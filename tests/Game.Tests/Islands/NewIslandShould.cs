@@ -160,7 +160,8 @@ public sealed class NewIslandShould
         List<string> seen = [];
         void See(string id)
         {
-            if (id != "loading" && !router.popUps.popUps.Any(popup => popup.id == id && popup.isBackgroundPopup))
+            // The message about a raised bet disappears by itself.
+            if (id is not ("loading" or "updateBet") && !router.popUps.popUps.Any(popup => popup.id == id && popup.isBackgroundPopup))
                 seen.Add(id);
         }
 
