@@ -63,7 +63,11 @@ internal sealed class Season
         });
     }
 
-    /// <summary>The picnic has no end; it counts as done on the golden board.</summary>
-    private static bool IsDone(TimedEvent known, PlayerSession player) =>
-        known is Picnic picnic ? picnic.Find(player)?.Progress.Board.IsGolden == true : !known.GivesCurrency(player);
+    /// <summary>The picnic and the rockets have no end. They count as done on the golden board, and with a full bar.</summary>
+    private static bool IsDone(TimedEvent known, PlayerSession player) => known switch
+    {
+        Picnic picnic => picnic.Find(player)?.Progress.Board.IsGolden == true,
+        Rockets rockets => rockets.HasFullBar(player),
+        _ => !known.GivesCurrency(player),
+    };
 }
