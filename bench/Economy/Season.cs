@@ -67,7 +67,7 @@ internal sealed class Season
     private static bool IsDone(TimedEvent known, PlayerSession player) => known switch
     {
         Picnic picnic => picnic.Find(player)?.Progress.Board.IsGolden == true,
-        Rockets rockets => rockets.HasFullBar(player),
+        Rockets rockets => rockets.PointsOf(player) >= rockets.Template["GaeBase"]!["missions"]![0]!["goal"]!.GetValue<int>(),
         _ => !known.GivesCurrency(player),
     };
 }

@@ -56,9 +56,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     /// <summary>The player's points on the event's bar; 0 for players who don't take part.</summary>
     public int PointsOf(PlayerSession player) => Find(player) is { } run ? Read<Progress>(player, run)!.Points : 0;
 
-    /// <summary>Whether the bar is full. Rockets can still be flown, for their own prizes.</summary>
-    public bool HasFullBar(PlayerSession player) => PointsOf(player) >= bar.missions![0].goal;
-
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? new Dictionary<string, double> { [TREASURE] = PILLARS } : [];
 
