@@ -25,7 +25,7 @@ public sealed record BetConfig
     }
 
     /// <summary>Returns the bet without which the player can't build; 1 until bets are unlocked.</summary>
-    public int SmallestBet(int level) => level < LevelUnlockBets ? 1 : Math.Max(1, GroupOf(level).PossibleBets.Min(bet => bet.BetNumber));
+    public int SmallestBet(int level) => level < LevelUnlockBets ? 1 : GroupOf(level).Smallest;
 
     /// <summary>Returns the highest bet that the player can choose with this much energy; 1 until bets are unlocked.</summary>
     public int HighestBet(int level, long steps) => level < LevelUnlockBets ? 1 : GroupOf(level).HighestOpen(steps);

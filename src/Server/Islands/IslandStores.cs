@@ -25,7 +25,7 @@ public sealed class IslandStores
 
     /// <summary>The part of the level's price from which free coins are counted.</summary>
     public double PrizeBase(int level) =>
-        Price(level) * (file.PrizeParts?.Where(part => part.Key <= level).OrderBy(part => part.Key).Select(part => part.Value).LastOrDefault(1) ?? 1);
+        Price(level) * Find(file.PrizeParts, level, 1);
 
     public IslandStore? Find(string storeId) => stores.Values.FirstOrDefault(store => store.Id == storeId);
 
@@ -57,9 +57,11 @@ public sealed class IslandStores
     }
 
     private static T Find<T>(Dictionary<int, List<T>>? byLevel, int level, int index, T otherwise) =>
-        byLevel?.OrderBy(entry => entry.Key).LastOrDefault(entry => entry.Key <= level).Value is { Count: > 0 } ofBuildings
-            ? ofBuildings[Math.Min(index, ofBuildings.Count - 1)]
-            : otherwise;
+        Find(byLevel, level, []) is { Count: > 0 } ofBuildings ? ofBuildings[Math.Min(index, ofBuildings.Count - 1)] : otherwise;
+
+    /// <summary>Returns the entry of the highest level that isn't above the given one.</summary>
+    private static T Find<T>(Dictionary<int, T>? byLevel, int level, T otherwise) =>
+        (byLevel ?? []).Where(entry => entry.Key <= level).OrderBy(entry => entry.Key).Select(entry => entry.Value).LastOrDefault(otherwise);
 
     /// <summary>Rounds a price to two significant digits: 8,300 instead of 8,274.</summary>
     private static long Handsome(double price)

@@ -17,8 +17,7 @@ internal sealed class Tickets(string feature)
     /// <summary>Returns the remaining tickets, each with its number.</summary>
     public IEnumerable<KeyValuePair<string, int>> All(PlayerSession player) => player.ReadAll<int>(feature).Where(tickets => tickets.Value > 0);
 
-    /// <summary>Returns the id of a remaining ticket that the feature still knows; null if there is none.</summary>
-    public string? Next(PlayerSession player, Func<string, bool> isKnown) => All(player).Select(tickets => tickets.Key).FirstOrDefault(isKnown);
+    public bool Has(PlayerSession player, string id) => Count(player, id) > 0;
 
     private int Count(PlayerSession player, string id) => player.Read<int>(feature, id);
 }

@@ -20,8 +20,8 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
-        if (item.ItemClass == TICKET_CLASS)
-            tickets.Add(player, item.ReadData<Ticket>().GameId);
+        if (FindTicket(item) is { } id)
+            tickets.Add(player, id);
     }
 
     public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) => tickets.All(player).Where(ticket => wheels.ContainsKey(ticket.Key));

@@ -58,7 +58,7 @@ public sealed class Bet
     public BetType type { get; private set; }
 
     /// <summary>The smallest bet of the table. Players with less energy can't build.</summary>
-    public int Smallest => Math.Max(possibleBets[0].BetNumber, MINIMUM_BET_AMOUNT);
+    public int Smallest => group.Smallest;
 
     /// <summary>The level from which bets can be changed.</summary>
     public int StartingLevelAvailable { get; }

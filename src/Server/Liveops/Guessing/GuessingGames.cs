@@ -24,8 +24,8 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
 
     public void Receive(PlayerSession player, CatalogItem item)
     {
-        if (item.ItemClass == TICKET_CLASS)
-            tickets.Add(player, item.ReadData<Ticket>().GameId);
+        if (FindTicket(item) is { } id)
+            tickets.Add(player, id);
     }
 
     public IEnumerable<KeyValuePair<string, int>> Left(PlayerSession player) => tickets.All(player).Where(ticket => plans.ContainsKey(ticket.Key));
@@ -35,7 +35,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
     /// <summary>Starts a game. The ticket is used up by the first guess, so a player who leaves before it can come back.</summary>
     public string? Open(PlayerSession player, string ticket)
     {
-        if (!plans.ContainsKey(ticket) || tickets.Next(player, id => id == ticket) == null)
+        if (!plans.ContainsKey(ticket) || !tickets.Has(player, ticket))
             return null;
 
         Settle(player);
