@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 internal sealed class SocialManager(
     Client client, Player player, Characters characters, Managers managers, TurnManager turns, PlayerActionObserver actions,
     PrizeManager prizes, FacebookManager facebook, Revenge revenge, GameHost host)
-    : IFeature, IBucketItemProvider, IHoldsNews, ITellsMoments
+    : IFeature, IBucketItemProvider, ITellsMoments
 {
     private const string NOT_NOW_POPUP = "emptyPopup";
     private const float LOADER_GRACE_SECONDS = 0.5f;
@@ -33,8 +33,6 @@ internal sealed class SocialManager(
     /// <summary>A booster's factor for the coins of steals; 1 without a booster. A raid keeps the factor with which it started.</summary>
     public int StealMultiplier { get; private set; } = 1;
     public bool AreStealsBoosted => StealMultiplier > 1;
-
-    public bool HoldsNews => SocialGameActive;
 
     public IReadOnlyList<string> ItemTypes => ["Social"];
 
@@ -71,6 +69,7 @@ internal sealed class SocialManager(
     public async Task StartSocial(Raid raid)
     {
         SocialGameActive = true;
+        router.BeginVisit(this);
         PillarScript pillar = router.board.Target;
         if (raid is StealGame)
             player.StealGameFound();
@@ -97,6 +96,7 @@ internal sealed class SocialManager(
         finally
         {
             SocialGameActive = false;
+            router.EndVisit(this);
             OnSocialGameExit.Raise();
         }
 

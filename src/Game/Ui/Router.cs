@@ -36,11 +36,16 @@ public sealed class Router : Component
     /// <summary>Lets rewards fly to the balances.</summary>
     [SceneData] internal PrizeGranter prizeGranter = null!;
 
-    /// <summary>The player is on the board with nothing else to look at, so something may come by itself.</summary>
-    internal bool IsQuiet => transitions.IsGameSceneActive() && popUps.IsQuiet && board.IsBetweenTurns && !IsCovered;
+    private readonly HashSet<object> visits = [], hiders = [];
 
-    /// <summary>The player is in a raid or another scene, which hides the board's controls.</summary>
-    internal bool IsAway => !controls.IsInteractable;
+    /// <summary>The player is on the board with nothing else to look at, so something may come by itself.</summary>
+    internal bool IsQuiet => popUps.IsQuiet && board.IsBetweenTurns && !IsCovered;
+
+    /// <summary>
+    /// The player is in a raid or an event's scene, on the way there, or still gets what it has brought. What announces something on the board
+    /// waits until this is false.
+    /// </summary>
+    internal bool IsAway => visits.Count > 0 || !controls.IsInteractable;
 
     /// <summary>A raid, the menu or the map lies over the tabs, and keeps presses from them.</summary>
     internal bool IsCovered => IsAway || mainMenu.IsOpen || islandsMap.IsOpen;
@@ -75,9 +80,21 @@ public sealed class Router : Component
     /// <summary>The character's place on the board, for pictures that fly from there.</summary>
     public Transform FindPlayer() => board.playerController.Transform;
 
-    /// <summary>Hides everything except popups and flights, while another scene is active.</summary>
-    public void ShowControls(bool isShown) =>
-        (controls.Alpha, controls.IsInteractable, controls.IgnoresPresses) = (isShown ? 1f : 0f, isShown, !isShown);
+    /// <summary>The player is away from the board until <see cref="EndVisit"/> is called with the same object.</summary>
+    internal void BeginVisit(object visit) => visits.Add(visit);
+
+    internal void EndVisit(object visit) => visits.Remove(visit);
+
+    /// <summary>Hides everything except popups and flights, until all who have hidden it show it again.</summary>
+    internal void ShowControls(bool isShown, object hider)
+    {
+        if (isShown)
+            hiders.Remove(hider);
+        else
+            hiders.Add(hider);
+        bool areShown = hiders.Count == 0;
+        (controls.Alpha, controls.IsInteractable, controls.IgnoresPresses) = (areShown ? 1f : 0f, areShown, !areShown);
+    }
 
     /// <summary>Shows or hides all views that features have added. They keep running while hidden.</summary>
     public void ShowEvents(bool isShown)

@@ -134,26 +134,28 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
         };
         await popups.TryWithLoader(() => popup.Render(Event!.GaeBase.Score, Timer, view, isGolden));
 
-        return LeadToScene(popup, popup.OnPlayPopup, async _ =>
-        {
-            await Visit();
-            while (isGoldenBoardWaiting)
-            {
-                isGoldenBoardWaiting = false;
-                await Visit();
-            }
-        });
+        return LeadToScene(popup, popup.OnPlayPopup, _ => Visit());
     }
 
     private async Task Visit()
     {
         berries.SetAvailable(true);
+
+        // Nothing may come between the first board and the golden one.
+        Frame.UiEvents.AddBlocker(this);
         try
         {
-            await scene.Visit();
+            do
+            {
+                isGoldenBoardWaiting = false;
+                await scene.Visit();
+                RenderBadge();
+            }
+            while (isGoldenBoardWaiting);
         }
         finally
         {
+            Frame.UiEvents.RemoveBlocker(this);
             berries.SetAvailable(false);
             RenderBadge();
         }

@@ -25,8 +25,7 @@ public sealed partial class DuelEventsManager
     private bool isAutoPlayPaused, isHandingOver, isPlayingBehind, isAnnouncing;
 
     private bool IsOnValidScreen =>
-        sceneGate.IsOnMainBoard && !Frame.Router.IsCovered
-        && Frame.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { } tab && tab.IsSelected();
+        !Frame.Router.IsCovered && Frame.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME) is { } tab && tab.IsSelected();
 
     /// <summary>The first duel of a phase begins by itself. Later ones begin with a press on the badge.</summary>
     private bool IsStartDue => eventsView is { IsPutOff: false } view && !isOver

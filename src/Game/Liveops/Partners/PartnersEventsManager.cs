@@ -35,7 +35,6 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
 
     /// <summary>The player is at the houses, or on the way there.</summary>
     public bool InPartnersScene => scene.IsRunning;
-    public override bool HoldsNews => scene.IsRunning;
 
     protected override string JoinedKey => "PartnersJoined";
     protected override string SceneId => scene.SceneId;

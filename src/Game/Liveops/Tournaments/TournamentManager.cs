@@ -229,8 +229,8 @@ public abstract partial class TournamentManager
             .WhileOpen(popup.OnInfoButtonClicked, () => ShowInfo(contest).Forget($"Explaining {LiveopsID}"));
         if (popup.HidesBoard)
         {
-            popUps.OnPopupOpen(popup, () => Frame.Router.ShowControls(false));
-            popup.OnceClosed(() => Frame.Router.ShowControls(true));
+            popUps.OnPopupOpen(popup, () => Frame.Router.ShowControls(false, popup));
+            popup.OnceClosed(() => Frame.Router.ShowControls(true, popup));
         }
         return popup;
     }

@@ -22,7 +22,6 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
 
     /// <summary>The player is at the river, or on the way there.</summary>
     public bool InTrailScene => scene.IsRunning;
-    public override bool HoldsNews => scene.IsRunning;
 
     protected override string JoinedKey => "TrailJoined";
     protected override string SceneId => scene.SceneId;

@@ -9,14 +9,13 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public abstract partial class FortuneChaseEventsManager(
     EventFrame frame, Characters characters, string liveopsId, string dye, FortuneChaseTerms terms, string[] boards)
-    : BarEvent<FortuneChase>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
+    : BarEvent<FortuneChase>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler
 {
     private readonly Dictionary<string, FortuneChaseManager> games = [];
     private TournamentBadge badge = null!;
 
     public override string CurrencyItemId => terms.Currency;
     public override string[] BucketItemIds => terms.Maps;
-    public bool HoldsNews => IsInScene;
 
     /// <summary>The player is at the treasure board, or on the way there.</summary>
     public bool IsInScene => games.Values.Any(game => game.IsRunning);

@@ -42,6 +42,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
 
         IsRunning = true;
         frame.Energy.BeginVisit();
+        frame.Router.BeginVisit(this);
         popupsHeld = frame.Router.popUps.Hold();
         frame.Router.transitions.OnSceneLoadFail += GiveUp;
         frame.Router.transitions.UpdateTransitionCanvasGraphics(this, Images ?? []).Forget($"Showing the event's pictures on the way to {SceneId}");
@@ -85,15 +86,15 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         finally
         {
             transitions.OnBeginUseExistingScene -= ShowBoard;
-            frame.UiEvents.RemoveBlocker(this);
             End();
+            frame.UiEvents.RemoveBlocker(this);
         }
     }
 
     async Task ISceneManager.OnSceneEnter()
     {
         Canvas = frame.Host.Scenes.Find<T>(includeHidden: true) ?? throw new InvalidOperationException($"{SceneId} has no {typeof(T).Name}.");
-        frame.Router.ShowControls(false);
+        frame.Router.ShowControls(false, this);
         Canvas.OnBackClicked.Add(() => Leave("backButton").Forget($"Leaving {SceneId}"));
         BankAtStart = frame.Player.virtualCurrency;
         await Arrive();
@@ -148,7 +149,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
             frame.Navigation.OnPopNavigateable(Canvas);
             isThere = false;
         }
-        frame.Router.ShowControls(true);
+        frame.Router.ShowControls(true, this);
     }
 
     /// <summary>Returns to the board when the scene couldn't be opened.</summary>
@@ -169,6 +170,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
             match = null;
         }
         frame.Energy.EndVisit();
+        frame.Router.EndVisit(this);
         popupsHeld?.Dispose();
         (popupsHeld, isLeaving, IsRunning) = (null, false, false);
     }

@@ -9,7 +9,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Counts raids on the player: updates the coins, shields and buildings at once, and shows a notification when there is time.</summary>
 internal sealed class IncomingRaids(
     NotificationManager notifications, Player player, IslandsManager islands, Revenge revenge, TurnManager turns,
-    Managers managers, NewsManager news, TriggerEventsManager triggers, GameHost host) : IFeature, IDisposable
+    NewsManager news, TriggerEventsManager triggers, GameHost host) : IFeature, IDisposable
 {
     /// <summary>A turn takes longer than this. After an older raid, a turn may therefore have brought a shield.</summary>
     private const double SECONDS_OF_LATE_NEWS = 3;
@@ -29,7 +29,7 @@ internal sealed class IncomingRaids(
         toasts = router.Put(Place.Toast, "raidToasts", new NotificationsLayout());
         toasts.canShow = () => router.popUps.OpenPopupsAmount == 0 && !router.popUps.HasEventsInStack()
             && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME
-            && !managers.All<IHoldsNews>().Any(holder => holder.HoldsNews);
+            && !router.IsAway;
         foreach (NotificationDictionary row in toasts.notificationDictionary)
             row.notification.OnAnswer += Answer;
         toasts.Show();

@@ -27,8 +27,7 @@ internal sealed class EarlyTab : Component
             return;
 
         secondsLeft -= deltaTime;
-        if (secondsLeft <= 0f || router.popUps.OpenPopups.Any(popup => popup is not DuelForceCeremonyPopup)
-            || !router.transitions.IsGameSceneActive())
+        if (secondsLeft <= 0f || router.IsAway || router.popUps.OpenPopups.Any(popup => popup is not DuelForceCeremonyPopup))
             Forget();
         else if (tab.IsInteractable)
         {

@@ -9,7 +9,7 @@ internal sealed class QuietBoard(Player player, LiteModeManager liteMode, UiEven
     private Router? router;
 
     public bool IsQuiet =>
-        router.Exists() && !uiEvents.IsBlocked && router.transitions.IsGameSceneActive() && router.popUps.IsQuiet && !router.IsCovered
+        router.Exists() && !uiEvents.IsBlocked && router.IsQuiet
         && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME && !liteMode.IsLiteModeActive && !player.IsInTutorial;
 
     public void OnSceneLoaded(Router router) => this.router = router;

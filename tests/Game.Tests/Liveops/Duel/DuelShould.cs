@@ -7,6 +7,7 @@ using Kestrane.Tests.Backend;
 using Kestrane.Tests.Islands;
 using Kestrane.Tests.Shop;
 using Kestrane.Tolvik;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -445,6 +446,28 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>On the way to an event's scene, the board is still there for a while. A result that is shown then would lie over that scene.</summary>
+    [Fact]
+    public void WaitUntilThePlayerIsBackFromAnEvent()
+    {
+        using PlayedBoard game = Open(addFeatures: [typeof(SceneVisitShould.Fair)]);
+        game.Host.Assets.AddClasses(typeof(SceneVisitShould).Assembly);
+        RunTo(game, DuelStateType.Active);
+        game.RunUntil(() => Find(game).View!.SecondsRemaining < 1, 70f);
+        game.Managers.Features.Get<SceneVisitShould.Fair>().Visit.Start().Forget("Visiting the fair");
+        game.RunUntil(() => Find(game).View!.StateType == DuelStateType.Lose, 2f);
+        Assert.True(game.Router.transitions.IsGameSceneActive());
+        game.Router.popUps.ActivatePopupsFromEvent(EventType.GameEntered, null, "").Forget("Showing popups");
+        game.Run(5f);
+        Assert.False(Find(game).Panel.IsShowing);
+
+        game.PressBack();
+        game.RunUntil(() => Find(game).Panel.IsShowing, 10f);
+        Rest(game);
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Bridges built by auto-play count for duels, too. Auto-play pauses during the ceremony.</summary>
     [Fact]
     public void HoldAutoPlayForACeremony()
@@ -576,7 +599,7 @@ public sealed class DuelShould
     private static PlayedBoard Open(
         string at = SECOND_DAY, int gems = 100, Action<Preferences>? remember = null,
         Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null, int level = 9,
-        string variant = "streak", Dictionary<string, string>? content = null, string ticket = "") => new(
+        string variant = "streak", Dictionary<string, string>? content = null, string ticket = "", Type[]? addFeatures = null) => new(
         player => (player.Level, player.Balances["GM"]) = (level, gems), remember, at: at,
         content: new(content ?? [])
         {
@@ -584,7 +607,7 @@ public sealed class DuelShould
             ["duels"] = shortTasks.Replace("\"target_wins\"", $"\"variant\": \"{variant}\", \"target_wins\"", StringComparison.Ordinal)
                 .Replace(PRIZE, ticket == "" ? PRIZE : $"\"prize_bundle\": {{ \"bundle_id\": \"{ticket}\"", StringComparison.Ordinal),
         },
-        wrapTransport: wrapTransport, events: ["Duel"]);
+        wrapTransport: wrapTransport, events: ["Duel"], addFeatures: addFeatures);
 
     private static DuelEventsManager Find(PlayedBoard game) => game.Managers.Features.Get<DuelEventsManager>();
 

@@ -9,15 +9,12 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 /// <param name="name">The name of the event's views on the board, and of its table of reports.</param>
 public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string name)
-    : BarEvent<T>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler, IHoldsNews
+    : BarEvent<T>(frame, liveopsId), IVirtualCurrencyHandler, IBucketItemHandler
     where T : BarLiveopsEvent<T>, new()
 {
     private bool isLoginReported;
 
     public override string[] BucketItemIds { get; } = [.. ((string[])["small", "medium", "large"]).Select(size => $"{name}_collectable_{size}")];
-
-    /// <summary>The player is in the event's scene, or on the way there.</summary>
-    public abstract bool HoldsNews { get; }
 
     protected abstract string SceneId { get; }
     protected string Table => name;
