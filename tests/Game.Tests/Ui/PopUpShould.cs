@@ -119,6 +119,22 @@ public sealed class PopUpShould : IDisposable
         Assert.False(message.SceneObject.IsActive);
     }
 
+    /// <summary>A message locks nothing, so the board could be pressed on while the next popup waits unseen.</summary>
+    [Fact]
+    public void GiveWayAtOnceIfTheyAreOnlyMessages()
+    {
+        TextPopup message = Open<TextPopup>("updateBet");
+        PopUp first = Open<PopUp>("errorPopup");
+        Assert.Equal((false, true), (message.SceneObject.IsActive, first.SceneObject.IsActive));
+
+        // This time the message lies over a popup, and moves up when that one closes.
+        Open<TextPopup>("updateBet");
+        PopUp second = Open<PopUp>("outOfEnergyPopup");
+        queue.Close(first);
+        game.RunFrame();
+        Assert.Equal((false, true), (message.SceneObject.IsActive, second.SceneObject.IsActive));
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 2)]

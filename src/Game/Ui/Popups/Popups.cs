@@ -24,8 +24,8 @@ public sealed partial class Popups : Component, INavigationHandler
     public IReadOnlyList<PopUp> OpenPopups => openPopups;
     public int OpenPopupsAmount => openPopups.Count;
 
-    /// <summary>No popup is open or waiting, not even in the background, and no chain runs.</summary>
-    public bool IsQuiet => openPopups.Count == 0 && openBackgroundPopups.Count == 0 && !HasEventsInStack();
+    /// <summary>No popup is open or waiting, and no chain runs. Nothing waits for those in the background, which may float for minutes.</summary>
+    public bool IsQuiet => openPopups.Count == 0 && !HasEventsInStack();
 
     public override void Created()
     {
@@ -321,5 +321,8 @@ public sealed partial class Popups : Component, INavigationHandler
             await SetPopupActive(list[0]);
         else if (popup.standsAlone && list.Find(waiting => waiting.isCanBeOverlay && !waiting.SceneObject.IsActive) is { } heldBack)
             await SetPopupActive(heldBack);
+
+        if (list.Exists(waiting => !waiting.SceneObject.IsActive))
+            list[0].TellOthersWait();
     }
 }

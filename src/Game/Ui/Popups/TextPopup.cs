@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>A short message that closes by itself. If it is rendered again while visible, its time starts anew.</summary>
+/// <summary>
+/// A short message that closes by itself, and at once when another popup waits for it. If it is rendered again while visible, its time starts anew.
+/// </summary>
 public class TextPopup : PopUp
 {
     [SceneData] internal Label? text;
@@ -13,6 +15,12 @@ public class TextPopup : PopUp
 
     private bool isShown, isJustOpen;
     private Routine? closing;
+
+    public override void Created()
+    {
+        base.Created();
+        OnOthersWait += () => base.Deactivate(0f);
+    }
 
     public void Render(string message)
     {

@@ -177,6 +177,12 @@ public sealed class OffersShould
         FloatingOffer balloon = game.Find<FloatingOffer>();
         Assert.True(balloon.SceneObject.IsActiveInScene);
 
+        // What comes when the board is quiet doesn't wait for the balloon.
+        game.Managers.Features.Get<DeepLinkRouter>().Route(new LinkAddress("reward", "good-morning"));
+        game.RunUntil(() => game.Router.popUps.FindShown<RewardClaimPopup>() != null, 10f);
+        game.GoOn(() => game.Router.IsQuiet);
+        Assert.True(balloon.SceneObject.IsActiveInScene);
+
         game.StartBuilding();
         game.Run(0.5f);
         Assert.False(balloon.canvasGroup!.IsInteractable);
@@ -191,7 +197,7 @@ public sealed class OffersShould
         game.RunToEnd();
 
         Assert.False(balloon.SceneObject.IsActive);
-        Assert.Equal(94, game.Player.GetGems());
+        Assert.Equal(99, game.Player.GetGems());
         game.AssertEqualBooks();
     }
 
