@@ -41,6 +41,12 @@ switch (args)
     case ["economy", string islands, string lives]:
         return await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture), int.Parse(lives, CultureInfo.InvariantCulture)) ? 0 : 1;
 
+    // Players who press anything, on as many cores as are named.
+    case ["careless", string lives]:
+        return await CarelessFigures.Print(int.Parse(lives, CultureInfo.InvariantCulture), Environment.ProcessorCount) ? 0 : 1;
+    case ["careless", string lives, string cores]:
+        return await CarelessFigures.Print(int.Parse(lives, CultureInfo.InvariantCulture), int.Parse(cores, CultureInfo.InvariantCulture)) ? 0 : 1;
+
     // What the calendar announces and pays in forty days.
     case ["season"]:
         await SeasonFigures.Print(seed: 1);

@@ -226,20 +226,8 @@ public class PlayedBoard : StartedGame
     /// <summary>Throws when the balances in the game, on the screen and on the server differ.</summary>
     public void AssertEqualBooks()
     {
-        Dictionary<string, long> stored = ServerBank;
-        Expect("the bank", Write(stored), Write(Player.virtualCurrency));
-        if (Managers.Features.Get<GAEEventManager>() is { Event: { } gae, LiveopsID: var id })
-            Expect("the mission bar", Server.Look(Player.GetPlayFabId(), player =>
-                Server.Get<TimedEvents>().All.OfType<MissionBar>().Single(bar => bar.Id == id).PointsOf(player)), gae.GaeBase.Total);
-
-        // The prize of a finished island is shown with its popup.
-        Dictionary<string, long> shown = Player.ShownCurrency;
-        Expect("the steps shown", shown["ST"], (long)Router.steps.Value);
-        Expect("the coins shown", shown["CN"], (long)Router.topPanel.coins.Value);
-        Expect("the gems shown", shown["GM"], (long)Router.topPanel.gems.Value);
-        Expect("the shields shown", shown["SH"], Router.topPanel.shields.shieldIndex);
-
-        static string Write(Dictionary<string, long> bank) => string.Join(' ', bank.OrderBy(entry => entry.Key));
+        if (EqualBooks.FindDifference(Server, this) is { } difference)
+            throw new InvalidOperationException(difference);
     }
 
     public override void Dispose()
@@ -247,12 +235,6 @@ public class PlayedBoard : StartedGame
         base.Dispose();
         Cable?.Dispose();
         Server.Dispose();
-    }
-
-    private static void Expect<T>(string what, T stored, T found)
-    {
-        if (!Equals(stored, found))
-            throw new InvalidOperationException($"The server has {stored}, but {what} is {found}.");
     }
 
     private void ComeToBoard()

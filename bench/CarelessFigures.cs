@@ -1,0 +1,36 @@
+using System.Globalization;
+using Kestrane.Bench.Economy;
+using Kestrane.Stage;
+
+namespace Kestrane.Bench;
+
+/// <summary>Lets many careless players live at the same time, and says what happened to those who failed.</summary>
+internal static class CarelessFigures
+{
+    /// <summary>Returns whether all lives went well.</summary>
+    public static async Task<bool> Print(int lives, int workers)
+    {
+        long start = TimeProvider.System.GetTimestamp();
+        int next = -1, failed = 0, presses = 0;
+        await SideBySide.Play(Enumerable.Range(0, workers), _ =>
+        {
+            for (int life; (life = Interlocked.Increment(ref next)) < lives;)
+            {
+                try
+                {
+                    Interlocked.Add(ref presses, CarelessLife.Play(HeadlessGame.Seed + life));
+                }
+                catch (SimulationException failure)
+                {
+                    Interlocked.Increment(ref failed);
+                    Console.WriteLine($"{failure}\n");
+                }
+            }
+
+            return true;
+        });
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{lives} lives with {presses:N0} presses in {TimeProvider.System.GetElapsedTime(start).TotalMinutes:0.0} minutes, {failed} failed"));
+        return failed == 0;
+    }
+}

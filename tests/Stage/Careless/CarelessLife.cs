@@ -1,0 +1,55 @@
+using Kestrane.Server;
+
+namespace Kestrane.Stage;
+
+/// <summary>Lives of players who press anything, each with a day, a level and a purse of its own.</summary>
+internal static class CarelessLife
+{
+    private const int SEASON = 28, MOST_LEVEL = 30, ROUNDS = 15;
+
+    /// <summary>The day on which the calendar begins. Its seasons take turns with some events.</summary>
+    private static readonly DateTimeOffset start = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
+
+    private static readonly string[] currencies =
+    [
+        Currencies.STEPS, Currencies.COINS, Currencies.GEMS, Currencies.BLUE_STARS, Currencies.DICE_THROWS, Currencies.TRAIL_SPINS,
+        Currencies.PARTNERS_SPINS, Currencies.ROCKETS, Currencies.SHOVELS, Currencies.PICKAXES, Currencies.BATS, Currencies.AXES,
+        Currencies.GLOVES, Currencies.ANIMAL_TOKENS, Currencies.MARKET_A, Currencies.MARKET_B, Currencies.MARKET_C, Currencies.MARKET_D,
+    ];
+
+    /// <summary>Plays a whole life, and returns the number of presses.</summary>
+    /// <param name="seed">The seed of all luck. A life that fails names it.</param>
+    public static int Play(int seed)
+    {
+        var luck = new Random(seed);
+        using var player = new CarelessPlayer(seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), record => Equip(record, luck));
+        try
+        {
+            for (int round = 1; round <= ROUNDS; round++)
+            {
+                if (round % 3 == 0)
+                    player.PassAnEnd();
+                else
+                    player.PressAnything(luck.Next(5, 60));
+                if (luck.Next(4) == 0)
+                    player.Restart(TimeSpan.FromMinutes(luck.Next(2) * luck.Next(24 * 60)));
+                player.GoBackToBuilding();
+                if (luck.Next(4) == 0)
+                    player.Leave(luck.Next(36 * 3600));
+            }
+
+            return player.Presses;
+        }
+        catch (Exception failure)
+        {
+            throw player.Explain(failure);
+        }
+    }
+
+    private static void Equip(PlayerSession player, Random luck)
+    {
+        player.Level = luck.Next(1, MOST_LEVEL);
+        foreach (string code in currencies)
+            player.Balances[code] = luck.Next(3) switch { 0 => 0, 1 => luck.Next(60), _ => luck.Next(5_000) };
+    }
+}

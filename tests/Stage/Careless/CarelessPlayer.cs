@@ -1,0 +1,240 @@
+using Kestrane.Ombrix;
+using Kestrane.Server;
+using Kestrane.Tarnhold;
+using Timer = Kestrane.Ombrix.Timer;
+
+namespace Kestrane.Stage;
+
+/// <summary>
+/// Presses whatever a finger can reach, and then, with patience, goes back to building. Throws a <see cref="SimulationException"/> when that
+/// is impossible, when game and server have different balances, or when an error is logged.
+/// </summary>
+internal sealed class CarelessPlayer : IDisposable
+{
+    private const int LAST_PRESSES = 25;
+
+    /// <summary>Fast, and still fine enough for a press that comes before the last one has had its effect.</summary>
+    private const int FRAMES = 12;
+
+    private const float NIGHT = 10 * 3600f;
+
+    /// <summary>The time for the news of a start before something ends, and the longest in which it is open before that.</summary>
+    private const float SECONDS_BEFORE_END = 150f, SECONDS_TO_OPEN = 35f;
+
+    /// <summary>When the next press comes after an end, in seconds. After an hour, the next event may have begun.</summary>
+    private static readonly float[] afterEnd = [0f, 1f, 5f, 20f, 130f, 3700f];
+
+    /// <summary>In the game's time: no popup, prize or balloon may keep the player from building for longer.</summary>
+    private static readonly TimeSpan patience = TimeSpan.FromMinutes(15);
+
+    /// <summary>The names of buttons that lead back from scenes and pages.</summary>
+    private static readonly string[] waysBack = ["buttonCross", "buttonBack", "Home"];
+
+    private readonly int seed;
+    private readonly LentTime clock;
+    private readonly StartedServer server;
+    private readonly TroubledLine line;
+    private readonly Queue<string> story = [];
+    private readonly Dictionary<string, int> counts = [];
+    private RunningGame game;
+
+    /// <param name="seed">The seed of all luck, that of game and server too.</param>
+    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, Action<PlayerSession> prepare, Dictionary<string, string>? content = null)
+    {
+        (this.seed, Luck) = (seed, luck);
+        clock = new LentTime(at);
+        server = new StartedServer(clock, setContent: content, luck: seed);
+        line = new TroubledLine(seed, Trouble.None, () => { }, () => { });
+        game = Start();
+        server.Change(game.Player.GetPlayFabId(), prepare);
+        Restart(TimeSpan.Zero);
+    }
+
+    public Random Luck { get; }
+    public DateTimeOffset Now => clock.GetUtcNow();
+    public int Presses { get; private set; }
+
+    private Router Router => game.Find<Router>();
+
+    /// <summary>Presses anything, as often as that, with pauses of any length.</summary>
+    public void PressAnything(int times)
+    {
+        for (; times > 0; times--)
+        {
+            Press(ChooseRare(game.FindAllowedPresses()));
+            Wait(Luck.Next(10) switch { < 4 => 0.3f, < 8 => 3f, 8 => 15f, _ => 60f } * Luck.NextSingle());
+        }
+    }
+
+    /// <summary>
+    /// Waits until something is about to end that the game counts down to: an event, a duel, an offer, a booster. Opens it, and presses on
+    /// past the end.
+    /// </summary>
+    public void PassAnEnd()
+    {
+        Timer[] ahead = FindCountdowns();
+        if (ahead.Length == 0)
+            return;
+
+        float left = ahead[Luck.Next(ahead.Length)].GetTimer() - SECONDS_BEFORE_END;
+        if (left > 0f)
+        {
+            if (Luck.Next(2) == 0)
+                Restart(TimeSpan.FromSeconds(left));
+            else
+                Leave(left);
+            GoBackToBuilding();
+        }
+
+        // Its place in the game may have changed, but it is what ends next.
+        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next)
+            return;
+
+        DateTimeOffset end = Now.AddSeconds(next.GetTimer());
+        Wait(next.GetTimer() - SECONDS_TO_OPEN * Luck.NextSingle());
+        Note($"{next.SceneObject.Name} ends at {end:HH:mm:ss}");
+        Component[] all = game.FindAllowedPresses();
+        Press(all.FirstOrDefault(part => Shows(part, next)) ?? ChooseRare(all));
+        while (Now.AddSeconds(2) < end)
+        {
+            Wait(0.2f + Luck.NextSingle());
+            if (Luck.Next(3) > 0)
+                Press(ChooseRare(game.FindAllowedPresses()));
+        }
+
+        Wait((float)(end - Now).TotalSeconds + afterEnd[Luck.Next(afterEnd.Length)]);
+        Note("It is over");
+        PressAnything(Luck.Next(1, 5));
+    }
+
+    /// <summary>Closes what is open, builds bridges until the balances are equal, and throws when the patience ends.</summary>
+    public void GoBackToBuilding()
+    {
+        Note("Goes back to building");
+        DateTimeOffset end = Now + patience;
+        string? fault = "No bridge can be built.";
+        bool hasBuilt = false;
+        while (!IsFree() || !hasBuilt || (fault = EqualBooks.FindDifference(server, game)) != null)
+        {
+            if (Now > end)
+                throw new TimeoutException(fault);
+
+            if (!IsFree())
+                GoBack();
+            else if (game.Player.GetSteps() < game.Find<GameManager>().Models.Game.bet.value)
+            {
+                Leave(NIGHT);
+                end = Now + patience;
+            }
+            else
+                hasBuilt |= Build();
+        }
+    }
+
+    private Timer[] FindCountdowns() =>
+        [.. game.Host.Scenes.FindAll<Timer>(includeHidden: true).Where(timer => timer.active && timer != Router.stepsTimer && timer.GetTimer() > 5f)];
+
+    private static bool Shows(Component part, Timer timer) =>
+        part.SceneObject.GetAllBelow<Label>().Any(label => label.Text == timer.GetTimerFormatted());
+
+    /// <summary>Closes the game, wherever it is, and starts it again later.</summary>
+    public void Restart(TimeSpan later)
+    {
+        Note($"Starts again after {later}");
+        DateTimeOffset next = Now + later;
+        clock.StandAt(Now);
+        game.Dispose();
+        clock.StandAt(next);
+        game = Start();
+    }
+
+    /// <summary>Leaves the game in the background. After hours it starts anew by itself.</summary>
+    public void Leave(float seconds)
+    {
+        Note($"Away for {seconds:0} s");
+        game.Leave(seconds);
+        Wait(2f);
+    }
+
+    public void Dispose()
+    {
+        game.ExpectsErrors = true;
+        game.Dispose();
+        server.Dispose();
+    }
+
+    public SimulationException Explain(Exception failure) => new(
+        $"{failure.Message}\nLuck {seed}, {Now:yyyy-MM-dd HH:mm:ss}. The last presses:\n{string.Join('\n', story)}\n"
+        + $"Open: {string.Join(", ", game.Host.Scenes.Loaded.Select(scene => scene.Name).Concat(game.Host.Scenes.FindAll<PopUp>().Select(popup => popup.id)))}\n"
+        + $"In reach: {string.Join(", ", game.FindAllowedPresses().Select(Finger.Describe))}", failure);
+
+    private RunningGame Start()
+    {
+        line.BeginGame();
+        var started = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next()) { FramesPerSecond = FRAMES };
+        clock.Source = started.Host.Clock.Provider;
+        started.Start();
+        started.RunToBoard();
+        started.Run(1f);
+        return started;
+    }
+
+    private bool IsFree() => game.IsOnBoard && Router is { IsCovered: false, board.IsBetweenTurns: true } router && !game.Player.IsInLiteMode
+        && game.FindFrontPopup() == null && !router.popUps.HasEventsInStack() && HeadlessGame.CanClick(router.buildButton);
+
+    /// <summary>Returns true when a turn has begun.</summary>
+    private bool Build()
+    {
+        Press(Router.buildButton, seconds: 0.6f);
+        bool hasBegun = Router.board.IsTurnInProgress;
+        Wait(2f);
+        return hasBegun;
+    }
+
+    /// <summary>Presses what leads back from here. Now and then, and where nothing does, it is something else that is in reach.</summary>
+    private void GoBack()
+    {
+        Component[] all = game.FindAllowedPresses();
+        PopUp? front = game.FindFrontPopup();
+        Component?[] ways = front != null
+            ? [front.close, front.FindPress()]
+            : [.. all.Where(part => waysBack.Contains(part.SceneObject.Name)), Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME), Router.exitLiteModeBadge];
+        Component? way = Luck.Next(4) == 0 ? null : ways.FirstOrDefault(part => part.Exists() && HeadlessGame.CanClick(part));
+        Press(way ?? ChooseRare(all));
+        Wait(0.5f + 2f * Luck.NextSingle());
+    }
+
+    /// <summary>Chooses what was pressed seldom, so that a few buttons on every page don't take all presses.</summary>
+    private Component? ChooseRare(Component[] all) => all.Length == 0 ? null : all.MinBy(part =>
+        Luck.NextDouble() * (1 + counts.GetValueOrDefault(Finger.Describe(part))));
+
+    private void Press(Component? target, float? seconds = null)
+    {
+        if (target == null)
+            return;
+
+        string name = Finger.Describe(target);
+        counts[name] = counts.GetValueOrDefault(name) + 1;
+        Presses++;
+        float hold = seconds ?? (target is PlayButton || Luck.Next(10) == 0 ? 2f * Luck.NextSingle() : 0f);
+        Note($"{name}{(hold > 0f ? $" for {hold:0.0} s" : "")}");
+        game.Press(target);
+        game.Run(hold);
+        game.Release();
+    }
+
+    /// <summary>Lets the time pass. After hours away, the game may start anew meanwhile.</summary>
+    private void Wait(float seconds)
+    {
+        game.Run(seconds);
+        if (game.Host.Scenes.Find<Router>(includeHidden: true) == null)
+            game.RunToBoard();
+    }
+
+    private void Note(string what)
+    {
+        story.Enqueue($"{Now:HH:mm:ss} {what}");
+        if (story.Count > LAST_PRESSES)
+            story.Dequeue();
+    }
+}

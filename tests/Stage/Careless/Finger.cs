@@ -1,0 +1,31 @@
+using Kestrane.Ombrix;
+
+namespace Kestrane.Stage;
+
+/// <summary>Finds what a finger could press, wherever the game is.</summary>
+internal static class Finger
+{
+    /// <summary>Buttons that end the life of the player or of the game, and the club, which needs a browser.</summary>
+    private static readonly string[] forbidden = ["LogOut", "DeleteAccount", "Passphrase", "loyalty"];
+
+    public static Component[] FindAllowedPresses(this HeadlessGame game) => [.. game.FindPresses().Where(IsAllowed)];
+
+    /// <summary>Returns the popup in front, of the board or of an event's scene.</summary>
+    public static PopUp? FindFrontPopup(this HeadlessGame game) =>
+        game.Host.Scenes.FindAll<Popups>().SelectMany(queue => queue.OpenPopups)
+            .LastOrDefault(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup);
+
+    /// <summary>Names a part of the screen by its popup, the objects around it and its text.</summary>
+    public static string Describe(Component part)
+    {
+        List<string> names = [];
+        for (Transform? at = part.Transform; at is not null && names.Count < 3; at = at.Parent)
+            names.Insert(0, at.SceneObject.Name);
+        string? text = part.SceneObject.GetAllBelow<Label>().FirstOrDefault(label => label.SceneObject.IsActiveInScene)?.Text;
+        return $"{part.SceneObject.GetAbove<PopUp>()?.id} {string.Join('/', names)} \"{text}\"";
+    }
+
+    private static bool IsAllowed(Component part) =>
+        !forbidden.Any(name => part.SceneObject.Name.Contains(name, StringComparison.OrdinalIgnoreCase)
+            || part.SceneObject.GetAbove<BaseButton>()?.id == name);
+}
