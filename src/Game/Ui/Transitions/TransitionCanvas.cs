@@ -7,6 +7,9 @@ public sealed class TransitionCanvas : Component, IShowsPictures
     [SceneData] internal float openTime = 2f, closeFinishTime = 2f;
     [SceneData] internal string sceneId = "";
 
+    /// <summary>Takes all presses from the first moment on, as what is being left can still be seen for a while.</summary>
+    [SceneData] internal Component? cover;
+
     public readonly SceneEvent OnClose = new();
 
     public string SceneId => sceneId;
@@ -14,12 +17,14 @@ public sealed class TransitionCanvas : Component, IShowsPictures
     public async Task Open()
     {
         this.Show();
+        cover?.Show();
         await Clock.Delay(openTime, UntilDestroyed);
     }
 
     public async Task Close()
     {
         OnClose.Raise();
+        cover?.Hide();
         await Clock.Delay(closeFinishTime, UntilDestroyed);
         this.Hide();
     }

@@ -21,6 +21,8 @@ internal sealed class TransitionCanvasLayout(string picture = "bridge", string s
             .At(Spot.Middle, y: (PICTURE_SIZE + TITLE_SIZE) / 2f).PictureId("transition_title");
         (title.Picture, title.KeepsAspect) = (null, true);
 
+        canvas.cover = root.Button().Fill(Panels.BEYOND);
+
         void Cover(float share)
         {
             close(share);

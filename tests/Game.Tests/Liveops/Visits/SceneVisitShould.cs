@@ -36,6 +36,20 @@ public sealed class SceneVisitShould : IDisposable
         AssertBoardIsPlayable();
     }
 
+    /// <summary>What is pressed on the way out would be played and not counted.</summary>
+    [Fact]
+    public void TakeNoPressesFromTheFirstMomentOfLeaving()
+    {
+        visit.Start().Forget("Visiting the fair");
+        game.Run(3f);
+        Button booth = game.Find<FairCanvas>().Booth;
+        Assert.True(HeadlessGame.CanClick(booth));
+        visit.Leave("timer").Forget("Leaving the fair");
+        Assert.False(HeadlessGame.CanClick(booth));
+        game.Run(4f);
+        AssertBoardIsPlayable();
+    }
+
     /// <summary>The common clouds show a bridge, which is for the way to the board. The last two names are scenes of tests.</summary>
     [Fact]
     public void ShowWhereTheCloudsLeadTo() => Assert.DoesNotContain(
@@ -143,7 +157,11 @@ public sealed class SceneVisitShould : IDisposable
         }
     }
 
-    public sealed class FairCanvas : EventCanvas;
+    public sealed class FairCanvas : EventCanvas
+    {
+        /// <summary>Lies outside the controls, like things in the world of a scene.</summary>
+        public Button Booth { get; set; } = null!;
+    }
 
     private sealed class FairCanvasLayout : CanvasLayout<FairCanvas>
     {
@@ -151,6 +169,7 @@ public sealed class SceneVisitShould : IDisposable
         {
             root.Fill();
             canvas.controls = root.Area().Fill().With<CanvasGroup>();
+            canvas.Booth = root.Button().Sized(200f, 200f).At(Spot.Middle);
             canvas.popUps = root.Area().Fill().With<Popups>();
         }
     }
