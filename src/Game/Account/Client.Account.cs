@@ -17,7 +17,8 @@ public sealed partial class Client
     /// <param name="spendDate">"yyyy-MM-dd".</param>
     public Task DailyStepsSpent(int steps, string spendDate) =>
         CallForText(
-            "DailyStepsSpent", new { steps_spent = steps, spend_date = spendDate }, details: $" | steps: {steps}, spendDate: {spendDate}");
+            "DailyStepsSpent", new { steps_spent = steps, spend_date = spendDate }, kind: CallKind.Count,
+            details: $" | steps: {steps}, spendDate: {spendDate}");
 
     public async Task<MissionStructure> GetAllMissions() => await Ask<MissionStructure>("GetAllMissions") ?? new MissionStructure();
 
@@ -34,10 +35,10 @@ public sealed partial class Client
 
     public Task<HostedProfile> GetPlayerProfile() => CallHosted(account => account.GetProfile());
 
-    public Task UpdateAccountMetadata(int age) => CallForText("UpdateAccountMetadata", new { age });
+    public Task UpdateAccountMetadata(int age) => CallForText("UpdateAccountMetadata", new { age }, kind: CallKind.Choice);
 
     public Task UpdatePlayerSettings(bool isSocialNotificationsOff) =>
-        CallForText("UpdatePlayerSettings", new { isSocialNotificationsOff });
+        CallForText("UpdatePlayerSettings", new { isSocialNotificationsOff }, kind: CallKind.Choice);
 
     /// <summary>Writes data that players can only read. The server refuses this call from every player.</summary>
     public Task UpdateUserReadOnlyData(Dictionary<string, string> data, string playFabId) =>
@@ -59,7 +60,8 @@ public sealed partial class Client
     /// <summary>The id of the player's character; empty for the first one.</summary>
     public Task<string> GetCharacter() => AskForText("GetCharacter", new { AppVersion });
 
-    public Task UpdateCharacter(string characterId) => CallForText("UpdateCharacter", new { characterId, version = AppVersion });
+    public Task UpdateCharacter(string characterId) =>
+        CallForText("UpdateCharacter", new { characterId, version = AppVersion }, kind: CallKind.Choice);
 
     public Task UpdateLevel(int level, string islandCollectionId) => CallForText("UpdateLevel", new
     {

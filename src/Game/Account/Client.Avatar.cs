@@ -12,7 +12,7 @@ public sealed partial class Client
         try
         {
             await CallForText(
-                "UpdateProfile", new { avatarKey, nickname, isFree },
+                "UpdateProfile", new { avatarKey, nickname, isFree }, kind: CallKind.Choice,
                 details: $" | avatarKey: {avatarKey}, nickname: {nickname}, isFree: {isFree}");
         }
         catch (ApiResponseException refusal)

@@ -28,42 +28,52 @@ public sealed partial class Client
     /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
     /// <param name="after">A task that has to end before the call is made. If the game ends first, the call is made at its next start.</param>
     /// <param name="details">Text that is added to the message when a failure is reported.</param>
+    /// <param name="kind">What becomes of the call if the server fails over it; <see cref="CallKind.Deed"/> if null.</param>
     /// <param name="caller">Names the report of a failure; leave it out.</param>
     internal Task<TReply?> Call<TReply>(
-        string procedure, object? payload = null, Task? after = null, string details = "", [CallerMemberName] string caller = "") =>
-        Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload, after)), details: details);
+        string procedure, object? payload = null, Task? after = null, string details = "", CallKind? kind = null,
+        [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", async () => Json.Read<TReply>(await CallProcedure(procedure, payload, kind, after)), details: details);
 
     /// <summary>Like <see cref="Call"/>, for replies that aren't JSON, or that the caller ignores.</summary>
     internal Task<string> CallForText(
-        string procedure, object? payload = null, string details = "", [CallerMemberName] string caller = "") =>
-        Report(caller + "_failed", () => CallProcedure(procedure, payload), details: details);
+        string procedure, object? payload = null, string details = "", CallKind? kind = null, [CallerMemberName] string caller = "") =>
+        Report(caller + "_failed", () => CallProcedure(procedure, payload, kind), details: details);
 
     /// <summary>Calls the hosted account: <c>CallHosted(hosted => hosted.GetInventory())</c>.</summary>
     internal Task<TReply> CallHosted<TReply>(Func<HostedAccount, Task<TReply>> call, [CallerMemberName] string caller = "") =>
         Report(caller + "_failed", () => RunHosted(call));
 
-    private Task<TReply> RunHosted<TReply>(Func<HostedAccount, Task<TReply>> call) =>
-        netManager.Run(() => HandleHostedFailures(() => call(Hosted)));
+    /// <param name="isNeeded">See <see cref="NetworkManager.Run"/>.</param>
+    private Task<TReply> RunHosted<TReply>(Func<HostedAccount, Task<TReply>> call, bool isNeeded = false) =>
+        netManager.Run(() => HandleHostedFailures(() => call(Hosted)), isNeeded: isNeeded);
 
     /// <summary><see cref="Ask"/> without reports.</summary>
-    /// <param name="canGiveUp">See <see cref="NetworkManager.Run"/>.</param>
-    private async Task<string> AskProcedure(string procedure, object? payload, bool canGiveUp = true)
+    private async Task<string> AskProcedure(string procedure, object? payload)
     {
         string text = WritePayload(payload);
         IdempotencyHandler.BeginCall(IdempotencyHandler.NewId());
-        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)), canGiveUp: canGiveUp);
+        IApiRpc reply = await netManager.Run(() => HandleNakamCalls(() => client.RpcAsync(session, procedure, text)));
         return reply.Payload;
     }
 
     /// <summary><see cref="Call"/> without reports.</summary>
-    private async Task<string> CallProcedure(string procedure, object? payload, Task? after = null)
+    private async Task<string> CallProcedure(string procedure, object? payload, CallKind? kind = null, Task? after = null)
     {
         string text = WritePayload(payload);
+        kind ??= CallKind.Deed;
 
         // One id for all retries, even after a long pause, so that the server doesn't act twice.
-        string id = IdempotencyHandler.NewId();
-        IdempotencyHandler.BeginCall(id);
-        return await CallAndKeep(new(id, session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow()), after);
+        UnansweredCall call = FindOpen(procedure, text, kind)
+            ?? new(IdempotencyHandler.NewId(), session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow(), kind.Goods);
+        IdempotencyHandler.BeginCall(call.Key);
+        if (kind != CallKind.Choice)
+            return await CallAndKeep(call, kind, after);
+
+        // The newest choice has to reach the server last.
+        Task<string> answer = CallAndKeep(call, kind, choices.GetValueOrDefault(procedure));
+        choices[procedure] = answer;
+        return await answer;
     }
 
     private static string WritePayload(object? payload) => payload as string ?? (payload == null ? "" : Json.Write(payload));

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.WebSockets;
 using Jorn.Threading;
 using Kestrane.Tarnhold;
@@ -12,6 +13,7 @@ public sealed partial class Client
     private const int FAILED_PRECONDITION = 9;
     private const int DAMAGED = 15;
     private const int UNAUTHENTICATED = 16;
+    private const int SERVER_ERROR = 500;
     private const int NO_ROOM = 507;
 
     private static readonly string[] serviceErrors =
@@ -46,6 +48,9 @@ public sealed partial class Client
 
             if (refusal.StatusCode == NO_ROOM)
                 throw new TolvikException(refusal.Message, TolvikErrorCode.NoRoom, refusal);
+
+            if (refusal.StatusCode == SERVER_ERROR)
+                throw new TolvikException(refusal.Message, TolvikErrorCode.Unanswered, refusal);
 
             if (HoldsServiceError(refusal.Message))
                 throw new TolvikException(refusal.Message, TolvikErrorCode.ServiceUnavailable, refusal);
@@ -97,10 +102,13 @@ public sealed partial class Client
         }
     }
 
-    /// <summary>Retries network and server errors, each time after up to twice the delay.</summary>
+    /// <summary>
+    /// Retries failures on the way to the server, each time after up to twice the delay. Those of the server itself last longer.
+    /// </summary>
     private Task<T> Attempt<T>(Func<Task<T>> call) => Retries.Run(
         () => Outside(call),
-        (retry, failure) => retry < MAX_RETRY && HttpRequestAdapter.IsTransientException(failure),
+        (retry, failure) => retry < MAX_RETRY && failure is not ApiResponseException { StatusCode: SERVER_ERROR }
+            && HttpRequestAdapter.IsTransientException(failure),
         retry => game.Clock.Delay(game.Luck.For(nameof(Attempt)).Next(BASE_DELAY << retry) / 1000f, disposal.Token),
         onSameThread: true);
 
@@ -131,7 +139,11 @@ public sealed partial class Client
         catch (Exception failure) when (IsTransport(failure))
         {
             SendEvent("playfab_call_failed", failure.ToString(), failure.Message);
-            throw new TolvikException(failure.Message, TolvikErrorCode.ServiceUnavailable, failure);
+            throw new TolvikException(
+                failure.Message,
+                failure is HttpRequestException { StatusCode: HttpStatusCode.InternalServerError }
+                    ? TolvikErrorCode.Unanswered : TolvikErrorCode.ServiceUnavailable,
+                failure);
         }
     }
 

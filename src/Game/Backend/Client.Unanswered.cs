@@ -10,6 +10,15 @@ public sealed partial class Client
     /// <summary>Calls of an earlier run that the server has answered during the login. What they brought is in the player's data.</summary>
     private readonly List<UnansweredCall> answeredLate = [];
 
+    /// <summary>Calls over which the server has failed in this run.</summary>
+    private readonly List<UnansweredCall> open = [];
+
+    /// <summary>The ids of calls that were repeated at a login of this run. Once is enough, even if a file can't be deleted.</summary>
+    private readonly HashSet<string> repeated = [];
+
+    /// <summary>The latest <see cref="CallKind.Choice"/> of each procedure.</summary>
+    private readonly Dictionary<string, Task> choices = [];
+
     /// <summary>Unanswered calls are repeated at the next start. False when the latest couldn't be written to the disk.</summary>
     public bool KeepsUnanswered => unanswered.AreKept;
 
@@ -18,9 +27,20 @@ public sealed partial class Client
     /// </summary>
     public int ChangesMade { get; private set; }
 
+    /// <summary>The server has failed over a call, which is kept for the next start.</summary>
+    internal event Action<UnansweredCall>? OnLeftOpen;
+
+    /// <summary>The server has answered such a call after all, so its books have changed since they were read.</summary>
+    internal event Action? OnClosed;
+
+    /// <summary>The same purchase or choice, if its end is open. Sending it again has it carried out once, and paid once.</summary>
+    private UnansweredCall? FindOpen(string procedure, string payload, CallKind kind) =>
+        open.Find(call => (call.Procedure, call.Player) == (procedure, session?.UserId)
+            && (kind == CallKind.Choice ? call.Payload == payload : kind.Goods != "" && call.Goods == kind.Goods));
+
     /// <summary>Sends a call that stays on the disk until the server has answered.</summary>
-    /// <param name="after">The call is sent after this task, but written to the disk at once.</param>
-    private async Task<string> CallAndKeep(UnansweredCall call, Task? after)
+    /// <param name="after">The call is sent when this task is over, but written to the disk at once.</param>
+    private async Task<string> CallAndKeep(UnansweredCall call, CallKind kind, Task? after)
     {
         try
         {
@@ -28,17 +48,29 @@ public sealed partial class Client
             if (after is { IsCompleted: false } || netManager.IsBusy || IsSessionRevoked)
                 await Outside(() => Keep(call));
             if (after is { IsCompleted: false })
-                await after;
+                await after.WhenOver();
+            if (kind == CallKind.Choice)
+                open.FindAll(older => older.Procedure == call.Procedure && older != call).ForEach(Forget);
 
-            return await netManager.Run(() => HandleNakamCalls(async () =>
+            string answer = await netManager.Run(() => HandleNakamCalls(async () =>
             {
                 await Keep(call);
                 string reply = (await client.RpcAsync(session, call.Procedure, call.Payload)).Payload;
                 unanswered.Forget(call.Key);
                 return reply;
-            }), canGiveUp: call.Procedure == PROCESS_TURN);
+            }));
+            if (open.Remove(call))
+                OnClosed.Raise();
+            return answer;
         }
-        catch (Exception failure) when (!IsWithoutAnswer(failure))
+        catch (TolvikException failure) when (failure.error == TolvikErrorCode.Unanswered && kind != CallKind.Count)
+        {
+            if (!open.Contains(call))
+                open.Add(call);
+            OnLeftOpen?.Invoke(call);
+            throw;
+        }
+        catch (Exception failure) when (kind == CallKind.Count || !IsWithoutAnswer(failure))
         {
             Forget(call);
             throw;
@@ -55,12 +87,17 @@ public sealed partial class Client
     private async Task<bool> SendUnanswered(ISession entered)
     {
         List<UnansweredCall> calls = await Outside(() => Task.FromResult(unanswered.Of(entered.UserId)));
+        calls.RemoveAll(call => !repeated.Add(call.Key));
         foreach (UnansweredCall call in calls)
         {
             IdempotencyHandler.BeginCall(call.Key);
             try
             {
-                await netManager.Run(() => SendAgain(entered, call));
+                // Each attempt delays the start, so after one failure the procedure's other calls get a single one.
+                if (open.Exists(failed => failed.Procedure == call.Procedure))
+                    await SendAgain();
+                else
+                    await netManager.Run(SendAgain);
                 game.Note($"{call.Procedure}, unanswered when the game ended, was repeated and has succeeded");
                 answeredLate.Add(call);
                 Forget(call);
@@ -73,27 +110,13 @@ public sealed partial class Client
             catch (TolvikException failure)
             {
                 game.Note($"{call.Procedure} is still unanswered, and will be repeated at the next start: {failure.Message}");
-                unanswered.Postpone(call.Key);
+                open.Add(call);
             }
+
+            Task<IApiRpc> SendAgain() => HandleNakamCalls(() => client.RpcAsync(entered, call.Procedure, call.Payload));
         }
 
         return calls.Count > 0;
-    }
-
-    /// <summary>Repeats a call. If the server is there but fails over this call, the player must still get into the game.</summary>
-    private async Task<string> SendAgain(ISession entered, UnansweredCall call)
-    {
-        try
-        {
-            return (await HandleNakamCalls(() => client.RpcAsync(entered, call.Procedure, call.Payload))).Payload;
-        }
-        catch (TolvikException failure) when (failure.error == TolvikErrorCode.ServiceUnavailable)
-        {
-            if (await ProbeServer())
-                throw new TolvikException(failure.Message, TolvikErrorCode.Unanswered, failure);
-
-            throw;
-        }
     }
 
     private Task<bool> Keep(UnansweredCall call)
@@ -102,9 +125,15 @@ public sealed partial class Client
         return Task.FromResult(true);
     }
 
-    private void Forget(UnansweredCall call) => Task.Run(() => unanswered.Forget(call.Key)).Forget("Forgetting an answered call");
+    private void Forget(UnansweredCall call)
+    {
+        open.Remove(call);
+        Task.Run(() => unanswered.Forget(call.Key)).Forget("Forgetting an answered call");
+    }
 
-    /// <summary>The game or the login ended before the server answered.</summary>
-    private static bool IsWithoutAnswer(Exception failure) =>
-        failure is OperationCanceledException or TolvikException { error: TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.Unanswered };
+    /// <summary>The game or the login ended before the server answered, or the server has failed.</summary>
+    private static bool IsWithoutAnswer(Exception failure) => failure is OperationCanceledException or TolvikException
+    {
+        error: TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.Unanswered or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.NoRoom
+    };
 }

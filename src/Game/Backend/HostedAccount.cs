@@ -86,7 +86,7 @@ internal sealed class HostedAccount(HttpClient web, string titleId, string key)
             return Json.Read<T>(text);
 
         if ((int)answer.StatusCode >= 500)
-            throw new HttpRequestException(answer.ReasonPhrase ?? call);
+            throw new HttpRequestException(answer.ReasonPhrase ?? call, inner: null, answer.StatusCode);
 
         HostedRefusal refusal = Json.Read<HostedRefusal>(text);
         throw new HostedAccountException(refusal.number, refusal.message ?? answer.ReasonPhrase ?? call);

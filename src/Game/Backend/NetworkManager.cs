@@ -4,6 +4,7 @@ namespace Kestrane.Tolvik;
 
 /// <summary>
 /// Runs all calls to the server: at most ten at a time, with retries. When the network is lost, calls wait until the player retries successfully.
+/// A call over which the server fails, though it is there, ends with <see cref="TolvikErrorCode.Unanswered"/>, and all others go on.
 /// </summary>
 public sealed class NetworkManager : IDisposable
 {
@@ -45,8 +46,8 @@ public sealed class NetworkManager : IDisposable
 
     /// <summary>Completes with the call's reply, or throws a failure that a retry can't fix.</summary>
     /// <param name="name">If set, each attempt is reported under this name.</param>
-    /// <param name="canGiveUp">Throws when the server is reachable but keeps failing over this call, instead of waiting again.</param>
-    public async Task<T> Run<T>(Func<Task<T>> action, string name = "", bool canGiveUp = false)
+    /// <param name="isNeeded">Nothing can go on without this call, as without a login: it also waits while the server only fails over it.</param>
+    public async Task<T> Run<T>(Func<Task<T>> action, string name = "", bool isNeeded = false)
     {
         for (int runs = 1; ; runs++)
         {
@@ -62,12 +63,17 @@ public sealed class NetworkManager : IDisposable
                 disposal.Token.ThrowIfCancellationRequested();
                 Report(name, "_failed_run", runs, failure);
 
-                if (!await IsUnreachable(failure))
+                if (!await IsUnreachable(failure, isNeeded))
                     throw;
 
-                // The server is reachable and fails again. Without this, the player would have to retry for ever.
-                if (canGiveUp && runs > 1 && failure is TolvikException { error: TolvikErrorCode.ServiceUnavailable } && await probeNetwork())
-                    throw new TolvikException(failure.Message, TolvikErrorCode.Unanswered, failure);
+                if (!isNeeded && failure is TolvikException { error: TolvikErrorCode.ServiceUnavailable } && await probeNetwork())
+                {
+                    // The server may have come back after the last attempt, so the call gets a second run.
+                    if (runs > 1)
+                        throw new TolvikException(failure.Message, TolvikErrorCode.Unanswered, failure);
+
+                    continue;
+                }
 
                 LacksRoom = failure is TolvikException { error: TolvikErrorCode.NoRoom };
             }
@@ -170,7 +176,7 @@ public sealed class NetworkManager : IDisposable
             Report(name, "_successful_retryable_attempt", failed + 1);
             return reply;
         }
-        catch (Exception) when (failed > MAX_RETRIES)
+        catch (Exception failure) when (failed > MAX_RETRIES && failure is not TolvikException { error: TolvikErrorCode.Unanswered })
         {
             // Also wait after the last attempt, so that the popup doesn't flicker with each press of "retry".
             await Pause(MAX_RETRIES);
@@ -199,10 +205,10 @@ public sealed class NetworkManager : IDisposable
     private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested &&
         failure is TolvikException
         {
-            error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid
+            error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.Unanswered
         };
 
-    private async Task<bool> IsUnreachable(Exception failure)
+    private async Task<bool> IsUnreachable(Exception failure, bool isNeeded)
     {
         if (IsSessionRevoked)
             return false;
@@ -211,6 +217,9 @@ public sealed class NetworkManager : IDisposable
             {
                 error: TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.NoRoom
             })
+            return true;
+
+        if (isNeeded && failure is TolvikException { error: TolvikErrorCode.Unanswered })
             return true;
 
         // A refusal may come from a proxy or a login page instead of the server, so check whether the server answers.

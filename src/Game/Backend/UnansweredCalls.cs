@@ -11,8 +11,6 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
     /// <summary>The server remembers a call's id for this long. A later repeat would be carried out a second time.</summary>
     private static readonly TimeSpan kept = TimeSpan.FromDays(1);
 
-    private readonly HashSet<string> postponed = [];
-
     /// <summary>False when the latest call couldn't be written: it is lost if the game ends.</summary>
     public bool AreKept { get; private set; } = true;
 
@@ -50,9 +48,6 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         }
     }
 
-    /// <summary>Leaves the call for the next start of the game.</summary>
-    public void Postpone(string key) => postponed.Add(key);
-
     /// <summary>The player's calls, oldest first.</summary>
     public List<UnansweredCall> Of(string player)
     {
@@ -66,7 +61,7 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
             {
                 if (Read(file) is not { } call || time.GetUtcNow() - call.At >= kept)
                     File.Delete(file);
-                else if (call.Player == player && !postponed.Contains(call.Key))
+                else if (call.Player == player)
                     calls.Add(call);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

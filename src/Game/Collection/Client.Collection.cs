@@ -34,7 +34,8 @@ public sealed partial class Client
         string transactionId = NewTransaction();
         return Report(
             "GrantCardChest_failed",
-            async () => Json.Read<string[]>(await CallProcedure("GrantCardPack", new { pack_id = itemId, transaction_id = transactionId })) ?? [],
+            async () => Json.Read<string[]>(await CallProcedure(
+                "GrantCardPack", new { pack_id = itemId, transaction_id = transactionId }, CallKind.PurchaseOf(itemId))) ?? [],
             details: $" | itemId={itemId}, transactionId={transactionId}");
     }
 
@@ -52,7 +53,7 @@ public sealed partial class Client
             selected_card_id = cardIdToGiveAfterConsumption,
             joker_card_item_id = consumableCardId,
             transaction_id = NewTransaction()
-        }),
+        }, CallKind.PurchaseOf($"{cardIdToGiveAfterConsumption} for {consumableCardId}")),
         details: $" | consumableCardId: {consumableCardId}, cardIdToGiveAfterConsumption: {cardIdToGiveAfterConsumption}");
 
     private static string NewTransaction() => Guid.NewGuid().ToString();

@@ -29,7 +29,7 @@ public sealed partial class Client
 
     /// <summary>Creates a match from a raid that was found, possibly hours ago. Returns the match's id.</summary>
     public Task<string> CreateMatch(string matchID, string matchType) => Report(
-        "CreateMatch_failed", () => AskProcedure("CreateMatch", DescribeMatch(matchID, matchType), canGiveUp: false),
+        "CreateMatch_failed", () => AskProcedure("CreateMatch", DescribeMatch(matchID, matchType)),
         details: $" | matchID: {matchID}, matchType: {matchType}");
 
     /// <summary>Joins a match without an open connection.</summary>

@@ -18,7 +18,7 @@ public sealed partial class Client
     /// <summary>Counts a view of an offer that is shown a limited number of times.</summary>
     public Task UpdateShopItemViews(string itemId, long cacheVersion) => Report(
         "UpdateItemViews_failed",
-        () => CallProcedure("UpdateItemViews", new { item_id = itemId, cache_version = cacheVersion }),
+        () => CallProcedure("UpdateItemViews", new { item_id = itemId, cache_version = cacheVersion }, CallKind.Count),
         details: Name(itemId, cacheVersion));
 
     /// <summary>
@@ -37,7 +37,9 @@ public sealed partial class Client
         };
         try
         {
-            await Report("PurchaseWithVC_failed", () => CallProcedure("PurchaseWithVC", purchase), details: Name(itemId, cacheVersion));
+            await Report(
+                "PurchaseWithVC_failed", () => CallProcedure("PurchaseWithVC", purchase, CallKind.PurchaseOf(itemId)),
+                details: Name(itemId, cacheVersion));
         }
         catch (Exception failure) when (failure.Message == nameof(ServerError.InsufficientFunds))
         {
@@ -54,7 +56,9 @@ public sealed partial class Client
     public Task<StoreGrantResponse> GrantStorePurchase(string itemId, string transactionId, bool isFromWebShop = false) => Report(
         "GrantStorePurchase_failed",
         async () => Json.Read<StoreGrantResponse>(
-            await CallProcedure(GRANT_STORE_PURCHASE, new { item_id = itemId, TransactionId = transactionId, is_from_web_shop = isFromWebShop }))
+            await CallProcedure(
+                GRANT_STORE_PURCHASE, new { item_id = itemId, TransactionId = transactionId, is_from_web_shop = isFromWebShop },
+                CallKind.PurchaseOf(transactionId)))
             ?? new StoreGrantResponse(),
         details: $" | itemId: {itemId}");
 

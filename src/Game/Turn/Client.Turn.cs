@@ -3,8 +3,6 @@ namespace Kestrane.Tolvik;
 /// <summary>Turns and their outcomes.</summary>
 public sealed partial class Client
 {
-    private const string PROCESS_TURN = "ProcessTurn";
-
     /// <summary>Reports a won or lost turn. The server then credits the prizes that the game has already credited.</summary>
     /// <param name="collectables">The found treasures, each with its id and amount. A lost turn has a single one without an id.</param>
     /// <param name="vcId">The currency that was won, if any.</param>
@@ -35,11 +33,11 @@ public sealed partial class Client
         if (vcId != null)
             payload["vc"] = new { itemId = vcId, amount = vcAmount };
 
-        return await Call<ProcessTurnResult>(PROCESS_TURN, payload, after);
+        return await Call<ProcessTurnResult>("ProcessTurn", payload, after);
     }
 
     /// <summary>Tells the server that a turn has won coins, without reporting the turn itself. The server credits nothing for it.</summary>
-    public Task CompleteTurn(int coinAmount, int bet) => CallForText("CompleteTurn", new { amount = coinAmount, bet });
+    public Task CompleteTurn(int coinAmount, int bet) => CallForText("CompleteTurn", new { amount = coinAmount, bet }, kind: CallKind.Count);
 
     /// <summary>Returns the ids of the default outcomes, for pillars when no other outcome is ready.</summary>
     public async Task<List<string>> GetBucketDefaults(string bucketId, string catalogVersion) =>

@@ -22,7 +22,8 @@ public sealed partial class Client
 
     public Task<ValidatedTutorialStatus?> GetValidatedTutorialStatus() => Ask<ValidatedTutorialStatus>("GetValidatedTutorialStatus");
 
-    public Task UpdateValidatedTutorialStatus(bool isActive) => CallForText("UpdateValidatedTutorialStatus", new { IsActive = isActive });
+    public Task UpdateValidatedTutorialStatus(bool isActive) =>
+        CallForText("UpdateValidatedTutorialStatus", new { IsActive = isActive }, kind: CallKind.Choice);
 }
 
 /// <param name="Index">The next step.</param>

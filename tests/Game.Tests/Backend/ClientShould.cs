@@ -45,15 +45,11 @@ public sealed class ClientShould : IDisposable
     {
         long before = Steps();
         int cut = 0;
-        bool isLost = false;
         network.LosesAnswer = request => request.RequestUri!.AbsolutePath.EndsWith("/ProcessTurn") && ++cut <= 5;
-        Client.OnNetwrokConnectionUnreachable += () => isLost = true;
 
-        // The fifth loss comes after the player has asked for another attempt.
+        // The fifth loss comes after a first run of attempts.
         Task<string> turn = Client.CallForText("ProcessTurn", new { transaction_id = "t", bet = 1 });
-        game.RunUntil(() => isLost, 40f);
-        Client.netManager.RetryConnections().Forget("Trying again");
-        game.Await(turn, 40f);
+        game.Await(turn, 80f);
 
         string?[] keys = [.. network.Requests.Where(request => request.Path.EndsWith("/ProcessTurn")).Select(request => request.Key)];
         Assert.Equal(6, keys.Length);

@@ -24,7 +24,7 @@ public sealed class NetworkManagerShould : IDisposable
     public void TryFourTimesWithGrowingPauses()
     {
         var attempts = new List<double>();
-        bool isLost = false;
+        bool isLost = isServerThere = false;
         network.OnNetwrokConnectionUnreachable += () => isLost = true;
         Task<int> call = network.Run<int>(() =>
         {
@@ -46,7 +46,7 @@ public sealed class NetworkManagerShould : IDisposable
     public void SendTenCallsAtATimeAndKeepNoSlotWhileTheNetworkIsGone()
     {
         int running = 0, most = 0, waiting = 0;
-        bool isWorking = false;
+        bool isWorking = isServerThere = false;
         network.OnNetwrokConnectionUnreachable += () => waiting++;
 
         async Task<int> Attempt()
@@ -62,10 +62,26 @@ public sealed class NetworkManagerShould : IDisposable
         Assert.Equal(10, most);
         Assert.Equal(0, running);
 
-        isWorking = true;
+        isWorking = isServerThere = true;
         network.RetryConnections().Forget("Trying again");
         game.RunUntil(() => calls.All(call => call.IsCompletedSuccessfully), 5f);
         Assert.Equal(10, most);
+    }
+
+    /// <summary>The server may fail over a single call, or a proxy before it may. Logins wait, because nothing goes on without them.</summary>
+    [Theory]
+    [InlineData(TolvikErrorCode.Unanswered, false, 14)]
+    [InlineData(TolvikErrorCode.ServiceUnavailable, false, 60)]
+    [InlineData(TolvikErrorCode.Unanswered, true, null)]
+    public void GiveUpACallOverWhichTheServerFailsThoughItIsThere(TolvikErrorCode error, bool isNeeded, int? seconds)
+    {
+        bool isLost = false;
+        network.OnNetwrokConnectionUnreachable += () => isLost = true;
+        Task<int> call = network.Run(() => Task.FromException<int>(new TolvikException("no", error)), isNeeded: isNeeded);
+        game.Run(seconds + 1f ?? 31f);
+
+        Assert.Equal(isNeeded, isLost);
+        Assert.Equal(isNeeded ? null : TolvikErrorCode.Unanswered, (call.Exception?.InnerException as TolvikException)?.error);
     }
 
     [Fact]
@@ -119,6 +135,7 @@ public sealed class NetworkManagerShould : IDisposable
     [Fact]
     public void EndEveryCallWhenTheLoginIsRevoked()
     {
+        isServerThere = false;
         Task<int> waiting = network.Run<int>(() => Task.FromException<int>(unavailable));
         game.Run(31f);
 

@@ -95,6 +95,32 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Equal(turns + 1, Turns());
     }
 
+    /// <summary>An answered call is deleted by its key, which doesn't lead to a copied file, nor to one that is protected.</summary>
+    [Fact]
+    public void LetThePlayerInWhenAFileCantBeDeleted()
+    {
+        TakeTwoTurnsAndEnd(hasArrived: false);
+        string copy = Path.Combine(folder, "copy.json");
+        File.Copy(Directory.GetFiles(folder)[0], copy);
+        using Client next = game.NewClient(network.Wrap);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+
+        Assert.True(File.Exists(copy));
+        Assert.Equal(turns + 2, Turns());
+    }
+
+    [Fact]
+    public void GiveWayToANewerChoice()
+    {
+        network.Answer = request =>
+            request.RequestUri!.AbsolutePath == "/generate_204" ? null : FaultyNetwork.Reply(System.Net.HttpStatusCode.InternalServerError);
+        Assert.Throws<TolvikException>(() => game.Await(game.Client.UpdatePlayerSettings(true), 60f));
+        Assert.Single(Directory.GetFiles(folder));
+        network.Answer = _ => null;
+        game.Await(game.Client.UpdatePlayerSettings(false));
+        game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
+    }
+
     [Fact]
     public void BeSentAtTheNextStartOfTheWholeGame()
     {
@@ -108,7 +134,7 @@ public sealed class UnansweredCallsShould : IDisposable
             first.RunUntil(() => first.Find<PlayButton>().isInteractable);
             id = first.Player.GetPlayFabId();
 
-            network.Answer = request => request.RequestUri!.AbsolutePath == TURN ? throw new HttpRequestException("The line was cut") : null;
+            network.Answer = _ => throw new HttpRequestException("The line was cut");
             first.Press(first.Find<PlayButton>());
             first.Run(0.1f);
             first.Release();
@@ -187,10 +213,9 @@ public sealed class UnansweredCallsShould : IDisposable
 
     private void TakeTwoTurnsAndEnd(bool hasArrived)
     {
-        if (hasArrived)
-            network.LosesAnswer = request => request.RequestUri!.AbsolutePath == TURN;
-        else
-            network.Answer = request => request.RequestUri!.AbsolutePath == TURN ? throw new HttpRequestException("The line was cut") : null;
+        network.LosesAnswer = _ => true;
+        network.Answer = request =>
+            hasArrived && request.RequestUri!.AbsolutePath == TURN ? null : throw new HttpRequestException("The line was cut");
 
         int waiting = 0;
         game.Client.OnNetwrokConnectionUnreachable += () => waiting++;

@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Net;
 using Kestrane.Ombrix;
+using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Account;
 using Kestrane.Tests.Backend;
@@ -76,6 +78,32 @@ public class StoreShould
         game.Press("daily_gems");
         game.RunToEnd();
         Assert.Equal([end, PurchaseEnd.Bought], ends);
+        game.AssertEqualBooks();
+    }
+
+    /// <param name="hasArrived">The server has sold the energy, and only its answers get lost.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void HandOverWhatIsOnItsWayAtTheNextPress(bool hasArrived)
+    {
+        using PlayedStore game = OpenStore();
+        game.ExpectsErrors = true;
+        (long gems, long steps) = (game.Player.GetGems(), game.Player.GetSteps());
+        if (hasArrived)
+            network.LosesAnswer = request => request.RequestUri!.AbsolutePath == PURCHASE;
+        else
+            network.Answer = request => request.RequestUri!.AbsolutePath == PURCHASE ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError) : null;
+        game.Press("steps_50");
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == OnItsWayLayout.ID, 120f);
+        game.RunToEnd();
+
+        (network.LosesAnswer, network.Answer) = (_ => false, _ => null);
+        game.Press("steps_50");
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.Refused, PurchaseEnd.Bought], ends);
+        game.Run(30f);
+        Assert.Equal((gems - 25, steps + 50), (game.Player.GetGems(), game.Player.GetSteps()));
         game.AssertEqualBooks();
     }
 

@@ -21,7 +21,8 @@ public sealed partial class Client
     {
         HostedLogin hosted = await OrOfferCopy(
             Report("anonymous_login_internal_failed", () => RunHosted(account =>
-                account.LoginWithDevice(deviceId, game.Preferences.GetText(INVITER), game.Preferences.GetText(PROOF)))), deviceId);
+                account.LoginWithDevice(deviceId, game.Preferences.GetText(INVITER), game.Preferences.GetText(PROOF)),
+                isNeeded: true)), deviceId);
 
         return await Enter(hosted, "authenticate_device_async_failed",
             () => client.AuthenticateDeviceAsync(deviceId, hosted.PlayerId, true, GetSessionVars(deviceId)), () => AnonymousLogin(deviceId));
@@ -34,7 +35,7 @@ public sealed partial class Client
     public async Task<LoginResult> FacebookLogin(string accessToken, string deviceId)
     {
         HostedLogin hosted = await OrOfferCopy(
-            Report("facebook_login_failed", () => RunHosted(account => account.LoginWithFacebook(accessToken)), USER_CREATE_TABLE),
+            Report("facebook_login_failed", () => RunHosted(account => account.LoginWithFacebook(accessToken), isNeeded: true), USER_CREATE_TABLE),
             deviceId, accessToken);
 
         return await Enter(hosted, "facebook_authenticate_failed",
@@ -48,7 +49,7 @@ public sealed partial class Client
         Report("try_apple_login_failed", async () =>
         {
             HostedLogin hosted = await Report("failed_apple_login",
-                () => RunHosted(account => account.LoginWithApple(identityToken)), USER_CREATE_TABLE);
+                () => RunHosted(account => account.LoginWithApple(identityToken), isNeeded: true), USER_CREATE_TABLE);
 
             Dictionary<string, string> vars = GetSessionVars(deviceId);
             if (authorizationCode != null)
@@ -70,7 +71,7 @@ public sealed partial class Client
         }
         catch (TolvikException damage) when (damage.error == TolvikErrorCode.Damaged)
         {
-            DateTimeOffset? lastCopy = await RunHosted(account => account.FindCopy(deviceId, accessToken));
+            DateTimeOffset? lastCopy = await RunHosted(account => account.FindCopy(deviceId, accessToken), isNeeded: true);
             throw new DamagedProgressException(damage.Message, lastCopy, GoOnFromCopy, damage);
         }
 
@@ -85,7 +86,7 @@ public sealed partial class Client
     private async Task<LoginResult> Enter(
         HostedLogin hosted, string failureEvent, Func<Task<ISession>> authenticate, Func<Task<LoginResult>> logInAgain)
     {
-        ISession entered = await Report(failureEvent, () => netManager.Run(() => HandleNakamCalls(authenticate)));
+        ISession entered = await Report(failureEvent, () => netManager.Run(() => HandleNakamCalls(authenticate), isNeeded: true));
         if (await SendUnanswered(entered))
             return await logInAgain();
 
@@ -114,7 +115,7 @@ public sealed partial class Client
     private async Task<IApiAccount> GetNakamaAccount(ISession of)
     {
         IApiAccount account = await Report("GetNakamaAccount_failed",
-            () => netManager.Run(() => HandleNakamCalls(() => client.GetAccountAsync(of))));
+            () => netManager.Run(() => HandleNakamCalls(() => client.GetAccountAsync(of)), isNeeded: true));
         SendEvent("get_nakama_account_completed", "", "", "login");
         return account;
     }

@@ -137,7 +137,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         }
         catch (TolvikException refusal)
         {
-            popup.ShowError(refusal.Message);
+            popup.ShowError(refusal.error == TolvikErrorCode.Unanswered ? "It can't be saved right now. Please try again later." : refusal.Message);
         }
         finally
         {

@@ -18,5 +18,5 @@ public sealed partial class Client
     /// <summary>Tells the server that the player has seen an event explained.</summary>
     public Task CompleteLiveopsTutorial(string liveopsId) => Report(
         "CompleteLiveopsTutorial_failed",
-        () => CallProcedure("CompleteLiveopsTutorial", new { liveopsID = liveopsId }), details: $" | liveopsId: {liveopsId}");
+        () => CallProcedure("CompleteLiveopsTutorial", new { liveopsID = liveopsId }, CallKind.Count), details: $" | liveopsId: {liveopsId}");
 }

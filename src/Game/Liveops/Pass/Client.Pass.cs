@@ -10,7 +10,7 @@ public sealed partial class Client
         details: $" | rewardId: {rewardId}, isPremiumReward: {isPremiumReward}");
 
     /// <summary>Uses up the ticket for going gold.</summary>
-    public Task ConvertToSeasonPassPremium() => CallForText("ConvertToSeasonPassPremium");
+    public Task ConvertToSeasonPassPremium() => CallForText("ConvertToSeasonPassPremium", kind: CallKind.PurchaseOf("gold"));
 
     /// <summary>Fetches the completed season that is still to be collected, if there is one.</summary>
     public Task<CompletedSeasonPassFullConfigServerData?> GetCompletedSeasonPass() =>

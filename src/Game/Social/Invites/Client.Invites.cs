@@ -11,7 +11,8 @@ public sealed partial class Client
     /// <summary>All invited friends, including those that the player has already been told about.</summary>
     public Task<List<DeeplinkData>?> GetInvitedUsers() => Ask<List<DeeplinkData>>("GetInvitedUsers");
 
-    public async Task<InviteLinkConfig> GenerateInviteLink() => await Call<InviteLinkConfig>("GenerateInviteLink") ?? new InviteLinkConfig();
+    public async Task<InviteLinkConfig> GenerateInviteLink() =>
+        await Call<InviteLinkConfig>("GenerateInviteLink", kind: CallKind.Count) ?? new InviteLinkConfig();
 
     /// <summary>Null when there is no such player.</summary>
     public Task<DeeplinkData?> GetLinkSenderData(string inviteSenderId) =>
