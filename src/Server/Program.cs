@@ -48,6 +48,9 @@ try
 {
     await using ServerHost server = await ServerHost.Start(options);
     Console.WriteLine($"Ready at {server.Address}");
+    if (options.AddressHeader == null)
+        Console.WriteLine("If players come through a proxy, name the header in which it sets their addresses with --address-header. "
+            + "Otherwise one of them can use up everybody's limits for new islands and sign-ins.");
     await stop.Task;
     return 0;
 }

@@ -69,6 +69,21 @@ public class CorrectedClockShould
         }
     }
 
+    [Fact]
+    public async Task KeepFriendRequests()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer asked = await server.LogIn(), asking = await server.LogIn();
+        await asking.Call("SendFriendRequest", new { userId = asked.Id });
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        server.Clock.AdjustTime(start.AddDays(365));
+        Assert.Empty(await Read());
+        server.Clock.AdjustTime(start);
+        Assert.Equal(asking.Id, Assert.Single(await Read()));
+
+        Task<string[]> Read() => server.Look(asked, record => server.Get<Friendships>().RequestsTo(record).Keys.ToArray());
+    }
+
     /// <summary>An empty battery sets the clock back to the same day again and again, and the player may play past midnight.</summary>
     [Theory]
     [InlineData("2000-01-01", "2000-01-02")]

@@ -75,8 +75,9 @@ public class NewcomersShould
     [InlineData(true, "beginner with a friend", true)]
     [InlineData(true, "player", true)]
     [InlineData(true, "visitor", true)]
+    [InlineData(true, "beginner", true, true)]
     [InlineData(false, "beginner", true)]
-    public async Task BeForgottenOnlyIfTheyNeverFinishTheTutorial(bool isShared, string who, bool stays)
+    public async Task BeForgottenOnlyIfTheyNeverFinishTheTutorial(bool isShared, string who, bool stays, bool isJump = false)
     {
         await using RunningServer server = await RunningServer.Start(isShared: isShared);
         TestPlayer player = await server.LogIn(), friend = await server.LogIn();
@@ -88,8 +89,15 @@ public class NewcomersShould
                 server.Get<Friendships>().Befriend(record, record.Players.Find(friend.Id)!);
         });
 
-        server.Clock.Advance(TimeSpan.FromDays(who == "visitor" ? 29 : 31));
-        for (int i = 0; i < 3; i++)
+        // Only days on which somebody logs in count, because the machine's clock may be wrong.
+        int days = who == "visitor" ? 29 : 31;
+        for (int day = 0; day < days; day += isJump ? days : 1)
+        {
+            server.Clock.Advance(TimeSpan.FromDays(isJump ? days : 1));
+            await server.LogIn();
+        }
+
+        for (int i = 0; i < 10; i++)
             await server.LogIn();
 
         Assert.Equal(stays, await server.Look(friend, record => record.Players.Find(player.Id) != null));

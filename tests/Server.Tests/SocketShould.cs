@@ -154,12 +154,12 @@ public class SocketShould
         Assert.DoesNotContain("device-1", token.Variables["device_id"]);
         string old = server.Get<Tokens>().Sign(token with { Variables = new() { ["device_id"] = "device-1" } });
         var sameDevice = new TestPlayer(server, JsonSerializer.SerializeToElement(new { token = old, refresh_token = "" }));
-        TestPlayer other = await server.LogIn("device-1", """{"device_id":"2"}""");
         using RawSocket socket = await RawSocket.Connect(server, first);
         await socket.Ask(HELLO);
 
         using RawSocket again = await RawSocket.Connect(server, sameDevice);
         await again.Ask(HELLO);
+        TestPlayer other = await server.LogIn("device-1", """{"device_id":"2"}""");
         using RawSocket elsewhere = await RawSocket.Connect(server, other);
         Assert.Contains("\"code\":-7", await socket.Receive());
         Assert.Contains("\"code\":-7", await again.Receive());

@@ -69,6 +69,7 @@ internal sealed class Managers : IDisposable
 
         Buckets.SetScripts([.. All<IOutcomeScript>()]);
         LiteMode.SetHandlers([.. All<ILiteModeHandler>()], Features.Get<ShopManager>());
+        Turns.SetEvents(Features.Get<LiveopsManager>());
         RewardsSequence.SetGranters([.. All<ICollectableRewardGranter>()]);
     }
 

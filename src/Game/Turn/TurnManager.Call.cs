@@ -126,6 +126,7 @@ public sealed partial class TurnManager
 
             // A refusal that arrives while the bank is being read isn't in that answer yet, so the flag is cleared before the call.
             isOutOfStep = false;
+            await events.CatchUp(() => turn == turnStart);
             await player.LoadVirtualCurrencies();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -21,6 +21,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     private readonly string pillarBucketId, liteModeBucketId;
     private readonly GameHost host;
 
+    private LiveopsManager events = null!;
     private Router router = null!;
     private GamePlayManager board = null!;
 
@@ -59,6 +60,8 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     public bool IsPaying { get; private set; }
 
     public int CoinValue => game.GetCoinLevelValue(player.GetLevelForMultiplier());
+
+    public void SetEvents(LiveopsManager running) => events = running;
 
     public void OnSceneLoaded(Router router, GamePlayManager board)
     {

@@ -171,16 +171,18 @@ public sealed class MissionHandler
 
     public void ClaimCurrentExtraReward() => CurrentExtraReward?.Claim();
 
-    /// <summary>Resets the bar to 0 points.</summary>
-    public void Reset()
+    /// <summary>Sets the bar to that many points, without giving prizes.</summary>
+    public void Reset(int total = 0)
     {
         if (missionsConfig == null)
             throw new InvalidOperationException("The bar of an offer can't start over");
 
-        Total = Score = 0;
+        Total = Score = total;
         Missions = new Queue<Mission>(missionsConfig);
-        areAllMissionsCompleted = false;
+        (areAllMissionsCompleted, LastMission) = (false, null);
         ExtractMission();
+        LastMission ??= CurrentMission;
+        StayFull();
     }
 
     public Dictionary<string, object?> ConvertToDictionary() => new()

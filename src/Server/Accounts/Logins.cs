@@ -158,7 +158,9 @@ internal sealed class Logins(
         foreach (ILoginStep step in steps)
             Take(step, player, variables);
         player.LastSeen = clock.GetUtcNow();
-        return Reply(player, Guid.NewGuid().ToString("N"), isNew, variables);
+        LoginReply reply = Reply(player, Guid.NewGuid().ToString("N"), isNew, variables);
+        player.Store.Execute("UPDATE players SET login_device = ?2 WHERE id = ?1", player.Id, variables.GetValueOrDefault(Tokens.DEVICE) ?? "");
+        return reply;
     }
 
     /// <summary>Without a login nobody can play, so one feature that fails must not take all others away.</summary>
@@ -185,14 +187,21 @@ internal sealed class Logins(
         return Reply(Check(store, token), token.Login, false, variables ?? token.Variables);
     }
 
-    /// <summary>Returns the player of a valid token. Refuses the token when its login has ended.</summary>
+    /// <summary>
+    /// Returns the player of a valid token. Refuses the token when its login has ended, also because the player has gone on with another device:
+    /// one that slept meanwhile still shows the old island. Both have to name their device for that.
+    /// </summary>
     public PlayerSession Check(Store store, Token token)
     {
         const string STANDS = """
             SELECT id FROM players WHERE id = ?1 AND (login_round = ?3 OR (?2 <> '' AND instr(kept_logins, ' ' || ?2 || ' ') > 0))
-            AND NOT EXISTS (SELECT 1 FROM ended_logins WHERE login = ?2)
+            AND NOT EXISTS (SELECT 1 FROM ended_logins WHERE login = ?2) AND (?4 = '' OR login_device IN ('', ?4))
             """;
-        string? id = store.Value<string>(STANDS, token.Player, token.Login, token.Round);
+
+        // Tokens of earlier versions hold the device's id itself.
+        tokens.HideDevice(token.Variables);
+        string device = token.Variables.GetValueOrDefault(Tokens.DEVICE) ?? "";
+        string? id = store.Value<string>(STANDS, token.Player, token.Login, token.Round, device);
         return id == null || store.DamagedPlayers.Contains(id) ? throw Refusal.BadToken("Missing or invalid token") : new PlayerSession(store, id);
     }
 

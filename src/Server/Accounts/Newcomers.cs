@@ -8,12 +8,12 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
 {
     private const int MOST_AT_ONCE = 100, MOST_OF_ALL = 1000, MOST_INVITED = 10;
     private const int LOOKED_AT = 10;
+    private const int DAYS_KEPT = 30, SECONDS_OF_DAY = 24 * 60 * 60;
 
     /// <summary>The document of an invited player with the id of whoever has brought them, and those whom they bring themselves.</summary>
     private const string BROUGHT_BY = "brought_by";
 
     private static readonly TimeSpan pace = TimeSpan.FromSeconds(10), paceOfAll = TimeSpan.FromSeconds(1), paceOfInvited = TimeSpan.FromHours(1);
-    private static readonly TimeSpan kept = TimeSpan.FromDays(30);
 
     private readonly Allowances byCaller = new(MOST_AT_ONCE, pace, clock), byInviter = new(MOST_INVITED, paceOfInvited, clock);
     private readonly Allowance all = new(MOST_OF_ALL, paceOfAll, clock), allInvited = new(MOST_OF_ALL, paceOfAll, clock);
@@ -42,9 +42,10 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
     {
         List<string> next = store.Rows("SELECT id FROM players WHERE id > ?1 ORDER BY id LIMIT ?2", row => row.GetString(0), lastLookedAt, LOOKED_AT);
         lastLookedAt = next.Count < LOOKED_AT ? "" : next[^1];
+        long limit = FindLimit(store);
         foreach (string id in next)
         {
-            if (new Players(store).Find(id) is { } player && HasGivenUp(player))
+            if (new Players(store).Find(id) is { } player && HasGivenUp(player, limit))
                 Deletion.Remove(store, id);
         }
     }
@@ -62,10 +63,22 @@ internal sealed class Newcomers(ServerOptions options, Friendships friendships, 
         return byInviter.Of(inviter).TryTake() && allInvited.TryTake() ? inviter : null;
     }
 
+    /// <summary>
+    /// Returns the time before which players were last seen who can be deleted. The machine's clock may suddenly be a month ahead, so only days
+    /// count on which somebody was here.
+    /// </summary>
+    private long FindLimit(Store store)
+    {
+        long limit = clock.GetUtcNow().ToUnixTimeSeconds();
+        for (int day = 0; day < DAYS_KEPT; day++)
+            limit = store.Value<long>("SELECT coalesce(max(last_seen), 0) FROM players WHERE last_seen <= ?1", limit - SECONDS_OF_DAY);
+        return limit;
+    }
+
     /// <summary>Whether the player can be deleted. Players with friends are kept, so that they don't vanish from their friends' lists.</summary>
-    private bool HasGivenUp(PlayerSession player) =>
+    private bool HasGivenUp(PlayerSession player, long limit) =>
         player.ReadOnlyData[Tutorial.IS_AHEAD] == "true" && player.Level == 1
-        && player.LastSeen + kept < clock.GetUtcNow() && !friendships.FriendsOf(player).Any();
+        && player.LastSeen.ToUnixTimeSeconds() < limit && !friendships.FriendsOf(player).Any();
 }
 
 /// <summary>Someone who may get a new player.</summary>

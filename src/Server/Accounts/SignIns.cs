@@ -76,11 +76,14 @@ internal sealed class SignIns(Database database, Passphrases passphrases, Profil
     public static void End(Store store, string token) => store.Execute("DELETE FROM account_tokens WHERE hash = ?1", HashOf(token));
 
     /// <param name="device">Identifies the player who signs in. The server doesn't know a new one, nor one on which somebody has signed out.</param>
-    /// <param name="caller">See <see cref="Callers"/>. Unknown devices have no limit of their own: anybody can make them up.</param>
+    /// <param name="caller">
+    /// See <see cref="Callers"/>. Unknown devices have no limit of their own: anybody can make them up. Those of unknown callers share one for each
+    /// account, so that a flood of guesses leaves all others alone.
+    /// </param>
     public async Task<SignedIn> Enter(string device, string caller, string name, string passphrase)
     {
         (string? player, Account? account) = await database.Run(store => (Logins.FindId(store, Logins.DEVICE, device), Find(store, KeyOf(name))));
-        Allowance own = Take(player != null ? tries.Of(player) : triesOfUnknown.Of(caller));
+        Allowance own = Take(player != null ? tries.Of(player) : triesOfUnknown.Of(caller != "" ? caller : account?.Id ?? ""));
         if (account == null)
             throw Wrong();
 

@@ -24,22 +24,13 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     /// <summary>The player's friends, each with the beginning of the friendship.</summary>
     public Dictionary<string, DateTimeOffset> FriendsSince(PlayerSession player) => player.ReadAll<DateTimeOffset>(FRIENDS);
 
-    /// <summary>Returns the friend requests that wait for the player's answer, and deletes expired ones.</summary>
-    public Dictionary<string, FriendRequest> RequestsTo(PlayerSession player)
-    {
-        Dictionary<string, FriendRequest> requests = player.ReadAll<FriendRequest>(REQUESTS);
-        foreach ((string asking, _) in requests.Where(request => request.Value.Since.AddDays(DAYS_TO_ANSWER) <= clock.GetUtcNow()))
-        {
-            requests.Remove(asking);
-            Forget(player, asking);
-        }
-
-        return requests;
-    }
+    /// <summary>Returns the friend requests that wait for the player's answer.</summary>
+    public Dictionary<string, FriendRequest> RequestsTo(PlayerSession player) =>
+        player.ReadAll<FriendRequest>(REQUESTS).Where(request => !IsExpired(request.Value)).ToDictionary();
 
     public bool AreFriends(PlayerSession player, string other) => player.Read<DateTimeOffset?>(FRIENDS, other) != null;
 
-    public bool HasAsked(PlayerSession asked, string asking) => asked.Read<FriendRequest>(REQUESTS, asking) != null;
+    public bool HasAsked(PlayerSession asked, string asking) => asked.Read<FriendRequest>(REQUESTS, asking) is { } request && !IsExpired(request);
 
     /// <summary>Sends a friend request. If the other player has sent one already, the friendship begins at once.</summary>
     public void Ask(PlayerSession player, PlayerSession other)
@@ -76,7 +67,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     /// <summary>Sends a neighbour's friend request. An inbox that is full stays as it is, so neighbours never displace players' requests.</summary>
     public void Ask(Neighbour neighbour, PlayerSession player)
     {
-        if (RequestsTo(player).Count >= MAX_REQUESTS)
+        if (!DropExpired(player))
             return;
 
         player.Write(REQUESTS, neighbour.Id, new FriendRequest(clock.GetUtcNow()));
@@ -116,17 +107,35 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
             throw Refusal.Invalid(FULL);
     }
 
+    private bool IsExpired(FriendRequest request) => request.Since.AddDays(DAYS_TO_ANSWER) <= clock.GetUtcNow();
+
+    /// <summary>
+    /// Returns whether there is room for a request. Expired ones are only removed when there is none: the machine's clock may be wrong.
+    /// </summary>
+    private bool DropExpired(PlayerSession asked)
+    {
+        Dictionary<string, FriendRequest> stored = asked.ReadAll<FriendRequest>(REQUESTS);
+        if (stored.Count < MAX_REQUESTS)
+            return true;
+
+        (string oldest, FriendRequest request) = stored.MinBy(known => known.Value.Since);
+        if (!IsExpired(request))
+            return false;
+
+        Forget(asked, oldest);
+        return true;
+    }
+
     /// <summary>
     /// Makes room for a request. In a full inbox, the oldest request of the player with the fewest stars is removed, unless the new one comes
     /// from a player with even fewer. So accounts that were made only to fill an inbox can't close it to others.
     /// </summary>
     private void MakeRoom(PlayerSession asked, PlayerSession asking)
     {
-        Dictionary<string, FriendRequest> waiting = RequestsTo(asked);
-        if (waiting.Count < MAX_REQUESTS)
+        if (DropExpired(asked))
             return;
 
-        (long stars, _, string weakest) = waiting.Select(request => (StarsOf(request.Key), request.Value.Since, request.Key)).Min();
+        (long stars, _, string weakest) = RequestsTo(asked).Select(request => (StarsOf(request.Key), request.Value.Since, request.Key)).Min();
         if (asking.Balances[Currencies.STARS] < stars)
             throw Refusal.Invalid(FULL);
 

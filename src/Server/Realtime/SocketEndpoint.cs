@@ -59,9 +59,6 @@ internal sealed class SocketEndpoint(
         try
         {
             Token token = tokens.Read(context.Request.Query["token"], Token.ENTER);
-
-            // Tokens of earlier versions hold the id itself, and the same device counts once.
-            tokens.HideDevice(token.Variables);
             return await gate.Enter(token, _ => token);
         }
         catch (Refusal refusal)

@@ -82,6 +82,7 @@ internal static class Schema
         ALTER TABLE players ADD COLUMN kept_logins TEXT NOT NULL DEFAULT '';
         ALTER TABLE accounts ADD COLUMN reserved_until INTEGER NOT NULL DEFAULT 0;
         """,
+        "ALTER TABLE players ADD COLUMN login_device TEXT NOT NULL DEFAULT '';",
     ];
 
     /// <summary>

@@ -396,18 +396,33 @@ public sealed class StartShould : IDisposable
         game.Start();
         game.RunToBoard();
 
-        string device = DeviceInfoProvider.GetDeviceIdentifier(game.Host.Preferences);
         var elsewhere = new Nakama.Client("http", server.Address.Host, server.Address.Port, server.Key);
         Nakama.ISocket socket = Nakama.Socket.From(elsewhere);
-        Task connection = Task.Run(async () => await socket.ConnectAsync(
-            await elsewhere.AuthenticateDeviceAsync(device, vars: new Dictionary<string, string> { ["device_id"] = "elsewhere" })));
-        game.RunUntilTold(() => connection.IsCompletedSuccessfully && game.Host.Scenes.FindByName("sessionRevokedPopup") != null);
-
-        game.Run(0.5f);
-        game.Click(game.Host.Scenes.FindByName("sessionRevokedPopup")!.Get<PopUp>()!.actionButton!);
-        game.RunUntil(() => !game.IsOnBoard);
-        game.RunToBoard();
+        Task connection = Task.Run(async () => await socket.ConnectAsync(await LogInElsewhere(game, elsewhere)));
+        PlayHere(game);
+        Assert.True(connection.IsCompletedSuccessfully);
         socket.CloseAsync().Forget("Ending the other game");
+    }
+
+    /// <summary>The other game is over by then, and the network may refuse open connections.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BringTheNewIslandAfterTheDeviceHasSlept(bool withoutOpenLine)
+    {
+        using var cable = new NetworkCable(server.Address.Port) { RefusesSockets = withoutOpenLine };
+        using var game =
+            new StartedGame(new Uri($"http://127.0.0.1:{cable.Port}"), server.Key, server.PlayerFolder) { ExpectsErrors = true };
+        game.Start();
+        game.RunToBoard();
+        int level = game.Player.GetLevel();
+
+        game.Await(Task.Run(() => LogInElsewhere(game, new("http", server.Address.Host, server.Address.Port, server.Key))));
+        server.Change(game.Player.GetPlayFabId(), player => player.Level = level + 1);
+        cable.Cut();
+        game.Sleep(1800f);
+        PlayHere(game);
+        Assert.Equal(level + 1, game.Player.GetLevel());
     }
 
     [Fact]
@@ -459,6 +474,20 @@ public sealed class StartShould : IDisposable
         string player = game.Player.GetPlayFabId();
         Task.Run(async () => await own.DisposeAsync()).GetAwaiter().GetResult();
         return player;
+    }
+
+    /// <summary>Logs the same player in on another device.</summary>
+    private static Task<Nakama.ISession> LogInElsewhere(StartedGame game, Nakama.Client client) => client.AuthenticateDeviceAsync(
+        DeviceInfoProvider.GetDeviceIdentifier(game.Host.Preferences), vars: new Dictionary<string, string> { ["device_id"] = "elsewhere" });
+
+    /// <summary>Waits until the player is told that they play elsewhere, and brings them back.</summary>
+    private static void PlayHere(StartedGame game)
+    {
+        game.RunUntilTold(() => game.Host.Scenes.FindByName("sessionRevokedPopup") != null);
+        game.Run(0.5f);
+        game.Click(game.Host.Scenes.FindByName("sessionRevokedPopup")!.Get<PopUp>()!.actionButton!);
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
     }
 
     /// <summary>With its lid closed a laptop sleeps, while the window stays in the foreground.</summary>

@@ -278,6 +278,24 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server has counted the steal for the mission bar, and paid the prize that its points have reached.</summary>
+    [Fact]
+    public void LeaveEqualBarsWhenTheAnswersAtItsEndAreLost()
+    {
+        using var game = new RaidingBoard(hasCable: true) { ExpectsErrors = true };
+        StealMiniGame steal = game.GoStealing();
+        game.OpenChests(steal);
+        game.Cable!.LosesAnswers = game.MeetsSilence = true;
+        game.Click(steal.quitButton);
+        game.Run(40f);
+        game.Cable.LosesAnswers = false;
+        game.Cable.Cut();
+        game.RunUntil(() => !game.Board.IsTurnInProgress, 90f);
+        game.MeetsSilence = false;
+        game.Run(30f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The jackpot is certain here, but a lost connection must bring no more than leaving, also after a restart.</summary>
     [Fact]
     public void PayTheSackWhenTheConnectionBreaksOnTheWayHome()

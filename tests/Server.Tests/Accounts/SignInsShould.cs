@@ -27,6 +27,7 @@ public class SignInsShould
 
         Assert.Equal(200, await Enter(server, "ada", "Ada", PASSPHRASE));
         Assert.Equal(200, await Enter(server, "new", " ADA", PASSPHRASE));
+        Assert.Equal(200, await Enter(server, "signed out", "Ben", PASSPHRASE));
         Assert.Equal(200, await Enter(server, "ben", "Ben", PASSPHRASE));
 
         server.Clock.Advance(TimeSpan.FromSeconds(10));

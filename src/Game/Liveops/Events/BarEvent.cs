@@ -49,6 +49,15 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
             Configuration.SecondsAfterTreasure);
     }
 
+    public override async Task CatchUp(LiveopsConfig config, UserLiveopEvent e)
+    {
+        if (await Read(config, e) is not { } counted || counted.UninqueId != Event?.UninqueId || counted.GaeBase.Total == Event.GaeBase.Total)
+            return;
+
+        Event.GaeBase.Reset(counted.GaeBase.Total);
+        RenderBadge();
+    }
+
     /// <summary>Called before points arrive. The points wait until the returned task ends.</summary>
     protected virtual Task Prepare(string source, int points) => Task.CompletedTask;
 

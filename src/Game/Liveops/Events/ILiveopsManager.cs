@@ -22,6 +22,9 @@ public interface ILiveopsManager
     Task Init(LiveopsConfig config, UserLiveopEvent e);
     Task InitNextPhase(LiveopsConfig config, UserLiveopEvent e);
 
+    /// <summary>Takes over the points that the server has counted in the present run. Their prizes are in its balances.</summary>
+    Task CatchUp(LiveopsConfig config, UserLiveopEvent e);
+
     /// <summary>Starts an event that arrived while the player was playing.</summary>
     void Activate(bool activateFromTrigger);
 

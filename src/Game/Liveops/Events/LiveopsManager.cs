@@ -100,6 +100,22 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
         }
     }
 
+    /// <summary>Takes over the server's points, which may include those of calls whose answers were lost.</summary>
+    /// <param name="isPresent">False when the answer comes too late, because it may include points that are still on their way.</param>
+    public async Task CatchUp(Func<bool> isPresent)
+    {
+        ILiveopsManager[] running = [.. liveops.Where(manager => manager.IsEventActive)];
+        var reply = await client.FetchAndActivateLiveopsEvents([.. running.Select(manager => manager.LiveopsID)], "");
+        if (!isPresent())
+            return;
+
+        foreach (ILiveopsManager manager in running)
+        {
+            if (reply.GetValueOrDefault(manager.LiveopsID) is { } entry && entry.GetConfiguration() != null)
+                await Take(entry, manager.LiveopsID, manager.CatchUp);
+        }
+    }
+
     private void EventTriggered(EventType eventsType) => Trigger(eventsType).Forget($"Asking for events that begin with {eventsType}");
 
     private async Task Trigger(EventType eventsType)
@@ -192,7 +208,6 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     /// <summary>Hands the answers to the events' managers, and returns the managers that got one.</summary>
     private async Task<List<ILiveopsManager>> Hand(Dictionary<string, UserLiveopEvent?> reply)
     {
-        int level = player.GetLevel();
         var found = new List<ILiveopsManager>();
         var started = new List<Task>();
         foreach (ILiveopsManager manager in liveops)
@@ -201,7 +216,7 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
                 continue;
 
             found.Add(manager);
-            started.Add(Init(manager, entry, level));
+            started.Add(Take(entry, manager.LiveopsID, manager.Init));
         }
 
         await Task.WhenAll(started);
@@ -209,16 +224,16 @@ public sealed class LiveopsManager : IFeature, ILiteModeHandler, IDisposable
     }
 
     /// <summary>An event that can't be read must not keep the others from starting.</summary>
-    private async Task Init(ILiveopsManager manager, UserLiveopEvent entry, int level)
+    private async Task Take(UserLiveopEvent entry, string liveopsId, Func<LiveopsConfig, UserLiveopEvent, Task> take)
     {
         try
         {
-            await manager.Init(entry.ToConfig(level), entry);
+            await take(entry.ToConfig(player.GetLevel()), entry);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            host.Report($"Reading the event {manager.LiveopsID}", failure);
-            LiveopsEventHandler.SendErrorEvent("pull_user_liveop_events_error", manager.LiveopsID, failure.Message);
+            host.Report($"Reading the event {liveopsId}", failure);
+            LiveopsEventHandler.SendErrorEvent("pull_user_liveop_events_error", liveopsId, failure.Message);
         }
     }
 

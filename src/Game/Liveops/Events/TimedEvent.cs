@@ -130,6 +130,8 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         }
     }
 
+    public virtual Task CatchUp(LiveopsConfig config, UserLiveopEvent e) => Task.CompletedTask;
+
     /// <summary>Goes over to the next phase. False when it couldn't be fetched; then the whole event is fetched again.</summary>
     public bool ActivateNextPhase()
     {
@@ -276,7 +278,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected void CompleteTutorial() =>
         Frame.Client.CompleteLiveopsTutorial(LiveopsID).Forget($"Telling that {LiveopsID} was explained");
 
-    private async Task<T?> Read(LiveopsConfig config, UserLiveopEvent e)
+    protected async Task<T?> Read(LiveopsConfig config, UserLiveopEvent e)
     {
         T? found = await LiveopsEvent<T>.Init(LiveopsID, e.GetConfiguration() ?? "", Frame.Client, Frame.Catalog, config);
         Frame.Cache.LoadToCache(found?.DynamicImages);
