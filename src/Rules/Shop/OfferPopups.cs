@@ -15,4 +15,8 @@ public static class OfferPopups
 
     /// <summary>Whether the popup has a bar for the points of sections. Where there is none, points bring nothing.</summary>
     public static bool HasBar(string? popup) => withBar.Contains(popup);
+
+    /// <summary>The section that describes the offer's bar, which is the first one with missions. Null if its popup has no bar.</summary>
+    public static T? FindBar<T>(IEnumerable<T> offer) where T : class, IOfferSection =>
+        offer.FirstOrDefault(section => section.Missions is { Count: > 0 }) is { } first && HasBar(first.PopupName) ? first : null;
 }
