@@ -69,8 +69,6 @@ public sealed class OffersManager(
             limited.GetSecondsUntilAvailabilityUpdate = id => Find(id)?.GetSecondsBeforeNextReduction() ?? 0;
         }
 
-        popup.IsInUse = true;
-        popup.OnceClosed(() => popup.IsInUse = false);
         return await Render(popup, item, timer, useEnergyTime: false, source: source);
 
         LimitedOfferItem? Find(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
@@ -90,6 +88,8 @@ public sealed class OffersManager(
         // Offers that float in the background don't hold the popup queue.
         IDisposable? hold = popup.isBackgroundPopup ? null : router.popUps.Hold();
         Task followed = shop.WhatFollows;
+        popup.IsInUse = true;
+        popup.OnceClosed(() => popup.IsInUse = false);
         try
         {
             if (item.IsViewLimited)
