@@ -39,8 +39,10 @@ public sealed class FloatingOffer : CommercialPopup
     /// <summary>The offer ends with its time, whether the player sees it or not.</summary>
     private void CountDown(Dictionary<string, object?> offer)
     {
-        SetTimer(offer, offerTimer);
-        if (!Is(offer, "show_timer"))
+        // A badge that shows no time doesn't count it either.
+        bool isShown = Is(offer, "show_timer");
+        SetTimer(offer, isShown ? offerTimer : null);
+        if (!isShown)
             popupTimer?.Hide();
     }
 }
