@@ -4,8 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Sells the offers of a chain one after the other: all offers after the first one that isn't sold out are locked.</summary>
-public sealed class ChainManager(ShopManager shop, OpeningOffers opening, Player player)
-    : IFeature, IDisposable
+public sealed class ChainManager(ShopManager shop, OpeningOffers opening, Player player) : IFeature, IDisposable
 {
     private Popups popUps = null!;
 
