@@ -20,8 +20,11 @@ internal static class OfferSamples
 
     [Sample("commercial_keep_playing")]
     [Sample("commercial_keep_playing_lite_mode")]
-    public static void FillEnergy(KeepPlayingOffer popup) =>
+    public static void FillEnergy(KeepPlayingOffer popup)
+    {
+        popup.tomorrow.Show();
         popup.Render(Describe("energy", price: 25, before: 0, Goods(("ST", 60))), timer: null).Forget("Filling an offer");
+    }
 
     [Sample("limitedOffer")]
     public static void FillLimited(LimitedOfferPopup popup)
