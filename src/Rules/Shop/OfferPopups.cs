@@ -9,7 +9,10 @@ public static class OfferPopups
 
     /// <summary>The popups of all other offers. Any other name leads to the first one.</summary>
     public static readonly string[] OfGoods =
-        ["commercial", "heroOffer", "limitedOffer", "last_chance", "balloonOffer", "commercial_keep_playing", "commercial_keep_playing_lite_mode"];
+    [
+        "commercial", "heroOffer", "mes", "limitedOffer", "last_chance", "balloonOffer", "commercial_keep_playing",
+        "commercial_keep_playing_lite_mode",
+    ];
 
     private static readonly string[] withBar = ["luckyCratesPopup"];
 

@@ -8,6 +8,7 @@ internal static class OfferSamples
 
     [Sample("commercial")]
     [Sample("heroOffer")]
+    [Sample("mes")]
     public static void Fill(CommercialPopup popup) =>
         popup.Render(Describe(
             "fresh", price: 45, before: 60, Goods(("ST", 50), ("CN", 105_000), ("packLarge", 1))), timer: null).Forget("Filling an offer");

@@ -103,6 +103,18 @@ public sealed class FollowingOffersShould
         AssertFree(game);
     }
 
+    [Theory]
+    [InlineData("heroOffer")]
+    [InlineData("mes")]
+    public void OpenInThePopupThatTheyName(string popup)
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "named", "type": "pack", "popup_name": "{{popup}}", "price": { "GM": 3 }, "triggers": [{ "id": "MenuClosed" }], {{GIVES}}]
+            """);
+        game.Managers.Features.Get<Teller>().Tell(EventType.MenuClosed).Forget("Opening an offer");
+        Assert.Equal(popup, Await(game, "named").id);
+    }
+
     /// <summary>Content says for how long an offer rests that the player has closed.</summary>
     [Theory]
     [InlineData(8, false)]
