@@ -104,7 +104,7 @@ public sealed partial class ShopManager
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         if (purchase.End != PurchaseEnd.Cancelled)
-            UpdateStoreItems(updateBadge: true).Forget("Updating the store after a purchase");
+            UpdateStoreItems(updateBadge: tab.badge?.IsShown == true).Forget("Updating the store after a purchase");
         return purchase.End;
     }
 

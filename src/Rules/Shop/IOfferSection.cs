@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Rules;
 
 /// <summary>A section of an offer. The player buys sections one by one.</summary>
@@ -27,4 +29,10 @@ public interface IOfferSection
 
     /// <summary>The number of sections of the offer that the player can buy; 0 for all.</summary>
     int PurchaseLimit => 0;
+
+    /// <summary>The popup that the section names.</summary>
+    string? PopupName => null;
+
+    /// <summary>The goals of the offer's bar. See <see cref="OfferPopups.FindBar"/>.</summary>
+    List<Mission>? Missions => null;
 }

@@ -1,4 +1,5 @@
 using Kestrane.Rules;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
 
@@ -17,4 +18,6 @@ internal sealed record Sale(Goods Goods, DateTimeOffset Start, DateTimeOffset En
     public bool IsBuyAll => OfferSections.BuysAll(Terms.Id);
     public bool IsGrandPrize => Terms.Is_Grand_Prize;
     public int PurchaseLimit => Terms.Is_Limited_Purchase_Amount ? Terms.Purchase_Limit : 0;
+    public string? PopupName => Terms.Popup_Name;
+    public List<Mission> Missions => Terms.Missions;
 }

@@ -268,7 +268,7 @@ internal sealed class Shop(
     /// <summary>Adds the points of the purchase to the offer's bar, and pays the prizes. The game does the same and doesn't report it.</summary>
     private void AddPoints(PlayerSession player, Sale sale, List<Sale> offer)
     {
-        if (offer.Find(section => section.Terms.Missions.Count > 0)?.Terms is not { } terms || !OfferPopups.HasBar(terms.Popup_Name))
+        if (OfferPopups.FindBar(offer)?.Terms is not { } terms)
             return;
 
         GaeBaseServerData bar = new() { missions = terms.Missions, vcmultipliers_id = terms.VcMultipliers_Id };

@@ -176,8 +176,8 @@ public class StoreShould
 
         game.RunToEnd();
 
-        // The badge counts the day's free advert, too.
-        Assert.Equal("1", game.Tab.badge!.text.Text);
+        // The player has seen the day's free advert, too.
+        Assert.False(game.Tab.badge!.IsShown);
         game.Press("film");
         game.RunToEnd();
         game.Press("film");

@@ -4,7 +4,7 @@ namespace Kestrane.Stage;
 
 internal static class MarketSamples
 {
-    [Sample("mes")]
+    [Sample("market")]
     public static void FillMarket(MesPopup popup) => popup.Render("Weekend market", "MA", 32,
     [
         Offer(5, "step", "ST", 4, usages: 1), Offer(10, "coins", "CN", 90_000), Earned(Offer(0, "step", "ST", 13)), Offer(20, "gem", "GM", 9),

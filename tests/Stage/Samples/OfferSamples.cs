@@ -8,6 +8,7 @@ internal static class OfferSamples
 
     [Sample("commercial")]
     [Sample("heroOffer")]
+    [Sample("mes")]
     public static void Fill(CommercialPopup popup) =>
         popup.Render(Describe(
             "fresh", price: 45, before: 60, Goods(("ST", 50), ("CN", 105_000), ("packLarge", 1))), timer: null).Forget("Filling an offer");
@@ -20,8 +21,11 @@ internal static class OfferSamples
 
     [Sample("commercial_keep_playing")]
     [Sample("commercial_keep_playing_lite_mode")]
-    public static void FillEnergy(KeepPlayingOffer popup) =>
+    public static void FillEnergy(KeepPlayingOffer popup)
+    {
+        popup.tomorrow.Show();
         popup.Render(Describe("energy", price: 25, before: 0, Goods(("ST", 60))), timer: null).Forget("Filling an offer");
+    }
 
     [Sample("limitedOffer")]
     public static void FillLimited(LimitedOfferPopup popup)

@@ -31,8 +31,8 @@ public sealed partial class GaeBarHandler : IDisposable
         Listen();
     }
 
-    internal GaeBarHandler(GaeBars bars, MissionHandler gaeBase, GaeBar gaeBar) =>
-        (this.bars, this.gaeBase, this.gaeBar) = (bars, gaeBase, gaeBar);
+    internal GaeBarHandler(GaeBars bars, MissionHandler gaeBase, GaeBar? gaeBar) =>
+        (this.bars, this.gaeBase, this.gaeBar) = (bars, gaeBase, gaeBar!);
 
     /// <summary>Raised when the score reaches the goal of the final mission.</summary>
     public event Action? OnFinalMissionCompleted;

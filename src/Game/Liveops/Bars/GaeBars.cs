@@ -36,7 +36,8 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
     }
 
     /// <summary>Creates the bar of an offer, which has no event, and whose points don't fly.</summary>
-    public GaeBarHandler Create(MissionHandler gaeBase, GaeBar gaeBar) => new(this, gaeBase, gaeBar);
+    /// <param name="gaeBar">Null if the bar isn't seen.</param>
+    public GaeBarHandler Create(MissionHandler gaeBase, GaeBar? gaeBar) => new(this, gaeBase, gaeBar);
 
     /// <summary>Returns where the player stands, on the canvas; null for bars that don't lie over the board.</summary>
     internal Transform? FindPlayer(GaeBar bar) =>

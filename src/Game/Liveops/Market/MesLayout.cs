@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>The merchant behind the counter, with the goods below.</summary>
-[Asset("mes")]
+[Asset("market")]
 internal sealed class MesLayout : PopupLayout<MesPopup>
 {
     private const int COLUMNS = 2;

@@ -13,7 +13,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     /// <summary>The type of items that are sold only in markets.</summary>
     public const string GOODS_TYPE = "mes";
 
-    private const string POPUP_ID = "mes";
+    private const string POPUP_ID = "market";
 
     private readonly ShopManager shopManager;
     private readonly string currencyID, collectableID;

@@ -4,8 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Sells the offers of a chain one after the other: all offers after the first one that isn't sold out are locked.</summary>
-public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, Player player)
-    : IFeature, IDisposable
+public sealed class ChainManager(ShopManager shop, OpeningOffers opening, Player player) : IFeature, IDisposable
 {
     private Popups popUps = null!;
 
@@ -61,8 +60,7 @@ public sealed class ChainManager(ShopManager shop, OffersManager offers, MultiOf
 
     private async Task Open(ShopItem next)
     {
-        Ombrix.Timer? timer = badges.Find(next)?.timer;
-        if ((next is MultiOfferItem section ? await multiOffers.Render(section, timer) : await offers.Render(next, timer)) is { } popup)
+        if (await opening.Render(next) is { } popup)
             await popUps.Open(popup);
     }
 

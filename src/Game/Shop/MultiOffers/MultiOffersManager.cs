@@ -52,33 +52,43 @@ public sealed class MultiOffersManager(
     public async Task<PopUp?> Render(
         MultiOfferItem offer, Timer? timer = null, ShopManager.PopupOpenSource source = ShopManager.PopupOpenSource.auto_trigger)
     {
-        // An unknown popup name falls back to the standard popup.
         Popups popUps = router.popUps;
-        MultiOfferPopup popup = FindShown(offer)?.Popup
-            ?? await popUps.FindUnused<MultiOfferPopup>(offer.PopupName ?? "") ?? await popUps.FindUnused<MultiOfferPopup>(CRATES)
-            ?? throw new InvalidOperationException($"There is no popup {CRATES}");
-
         owed.ConsumeOwed(offer.MultiOfferId);
-        IDisposable hold = router.popUps.Hold();
+        Showing? showing = FindShown(offer);
+        if (showing != null && popUps.OpenPopups.Contains(showing.Popup))
+            return showing.Popup;
+
+        if (showing == null)
+        {
+            // An unknown popup name falls back to the standard popup.
+            MultiOfferPopup popup = await popUps.FindUnused<MultiOfferPopup>(offer.PopupName ?? "") ?? await popUps.FindUnused<MultiOfferPopup>(CRATES)
+                ?? throw new InvalidOperationException($"There is no popup {CRATES}");
+            showings.Add(showing = new Showing(popup, offer.MultiOfferId));
+        }
+
+        IDisposable hold = popUps.Hold();
+        (showing.Hold, showing.Followed) = (hold, shop.WhatFollows);
         try
         {
-            await Draw(popup, offer.MultiOfferId, timer);
-            var showing = new Showing(popup, offer.MultiOfferId, shop.WhatFollows);
-            showings.Add(showing);
+            await Draw(showing, timer);
             Run(showing, source, hold).Forget($"Ending the offer {offer.MultiOfferId}");
             TakeOwedPrize(showing).Forget($"Giving the grand prize of {offer.MultiOfferId}");
-            return popup;
+            return showing.Popup;
         }
         catch
         {
             hold.Dispose();
-            Leave(popup);
+            Leave(showing);
             throw;
         }
     }
 
     /// <summary>Other offers may use the popup again.</summary>
-    private void Leave(MultiOfferPopup popup) => popup.IsInUse = showings.Exists(showing => showing.Popup == popup);
+    private void Leave(Showing showing)
+    {
+        showings.Remove(showing);
+        showing.Popup.IsInUse = false;
+    }
 
     /// <summary>Some sections are paid by watching an advert, and adverts come and go.</summary>
     private void ShowPost()
@@ -86,18 +96,19 @@ public sealed class MultiOffersManager(
         foreach (Showing showing in showings.Where(showing => showing is { Taking.IsCompleted: true, Popup.SceneObject.IsActive: true }))
         {
             if (Find(showing.OfferId).Exists(piece => piece.IsAd))
-                Draw(showing.Popup, showing.OfferId, showing.Popup.CurrentTimer).Forget($"Showing what {showing.OfferId} costs now");
+                Draw(showing, showing.Popup.CurrentTimer).Forget($"Showing what {showing.OfferId} costs now");
         }
     }
 
-    private async Task Draw(MultiOfferPopup popup, string offerId, Timer? timer)
+    private async Task Draw(Showing showing, Timer? timer)
     {
-        List<MultiOfferItem> pieces = Find(offerId);
+        MultiOfferPopup popup = showing.Popup;
+        List<MultiOfferItem> pieces = Find(showing.OfferId);
         await popup.Render(
             Describe(popup, pieces), timer, OfferSections.CurrentProgressIndex(pieces), shop.GetShop.TotalPurchases(pieces[0]),
             shop.GetShop.OfferUsages(pieces[0]), showTos: pieces.Exists(piece => piece.IsRealMoney()), OfferSections.GetActiveItemsSectionIds(pieces),
             OfferSections.GetPermanentlyBlockedSectionIds(pieces));
-        await bars.Show(popup, pieces);
+        showing.Bar ??= await bars.Show(popup, pieces);
     }
 
     /// <summary>The popup may close and open several times, as some sections have popups of their own.</summary>
@@ -118,10 +129,13 @@ public sealed class MultiOffersManager(
                 source = ShopManager.PopupOpenSource.after_purchase;
                 await showing.Taking;
             }
-            while (router.popUps.OpenPopups.Contains(popup));
+            while (showing.Hold == hold && router.popUps.OpenPopups.Contains(popup));
 
-            showings.Remove(showing);
-            Leave(popup);
+            // The player left while they were given a section, and has opened the offer again meanwhile.
+            if (showing.Hold != hold)
+                return;
+
+            Leave(showing);
 
             // If this offer itself followed a purchase, it must not wait for that purchase's other offers.
             if (shop.WhatFollows != showing.Followed)
@@ -177,7 +191,7 @@ public sealed class MultiOffersManager(
                 if (end != PurchaseEnd.Bought)
                 {
                     if (end == PurchaseEnd.Refused)
-                        await ShowAnew(popup, piece.MultiOfferId);
+                        await ShowAnew(showing);
                     return;
                 }
 
@@ -209,13 +223,14 @@ public sealed class MultiOffersManager(
     }
 
     /// <summary>After a refusal, shows what the server still offers.</summary>
-    private async Task ShowAnew(MultiOfferPopup popup, string offerId)
+    private async Task ShowAnew(Showing showing)
     {
         await shop.UpdateStoreItems(updateBadge: false);
-        if (Find(offerId).Count > 0)
-            await Draw(popup, offerId, popup.CurrentTimer);
-        else if (popup.SceneObject.IsActive)
-            popup.Close();
+        showing.Bar = null;
+        if (Find(showing.OfferId).Count > 0)
+            await Draw(showing, showing.Popup.CurrentTimer);
+        else if (showing.Popup.SceneObject.IsActive)
+            showing.Popup.Close();
     }
 
     /// <summary>Opens the offer again after the popup about the missing currency.</summary>
@@ -242,7 +257,7 @@ public sealed class MultiOffersManager(
     private bool CanAfford(ShopItem item) =>
         item.VirtualCurrency.Length > 0 && player.GetCurrency(item.VirtualCurrency) >= item.VirtualCurrencyPrices.First().Value;
 
-    private Showing? FindShown(MultiOfferItem piece) => showings.FindLast(showing => showing.OfferId == piece.MultiOfferId);
+    private Showing? FindShown(MultiOfferItem piece) => showings.Find(showing => showing.OfferId == piece.MultiOfferId);
 
     /// <summary>Whether other popups follow this purchase. The offer has to close for them, as they would open behind it.</summary>
     private bool HasUpcomingPopups(MultiOfferItem piece) =>
@@ -288,30 +303,37 @@ public sealed class MultiOffersManager(
     private async Task ShowChange(Showing showing, MultiOfferItem piece)
     {
         MultiOfferPopup popup = showing.Popup;
-        List<MultiOfferItem> pieces = Find(piece.MultiOfferId);
         if (showing.ComesBack && !shop.WhatFollows.IsCompleted && shop.WhatFollows != showing.Followed)
-        {
             await shop.WhatFollows;
-            List<MultiOfferItem> before = pieces;
-            pieces = Find(piece.MultiOfferId);
-            await bars.Show(popup, before, unseen: piece);
-        }
 
-        bool isThere = pieces.Count > 0 && !popup.HasRunOut;
-        if (isThere && showing.ComesBack)
-            await router.popUps.Open(popup);
+        List<MultiOfferItem> pieces = Find(piece.MultiOfferId);
+        if (showing.ComesBack)
+            await ComeBack(showing);
         showing.ComesBack = false;
-        if (!isThere || !popup.SceneObject.IsActive)
+        if (pieces.Count == 0 || !popup.SceneObject.IsActive)
         {
             // The section's points count even if the popup isn't shown any more.
-            await bars.Add(popup, piece);
+            await FillBar(showing, piece);
             return;
         }
 
         await popup.AfterPurchase(
             Describe(popup, pieces), piece.ID, shop.GetShop.OfferUsages(piece), shop.GetShop.TotalPurchases(piece),
             OfferSections.GetActiveItemsSectionIds(pieces), OfferSections.GetNewlyUnlockedItemsSectionIds(piece, pieces),
-            OfferSections.GetPermanentlyBlockedSectionIds(pieces), () => bars.Add(popup, piece));
+            OfferSections.GetPermanentlyBlockedSectionIds(pieces), () => FillBar(showing, piece));
+    }
+
+    private async Task FillBar(Showing showing, MultiOfferItem piece)
+    {
+        if (showing.Bar is { } bar && await bars.Add(bar, showing.Popup, piece))
+            await ComeBack(showing);
+    }
+
+    /// <summary>Opens a popup that has closed for prizes, unless the offer has ended or nothing is left in it.</summary>
+    private async Task ComeBack(Showing showing)
+    {
+        if (Find(showing.OfferId) is { Count: > 0 } pieces && !OfferSections.IsCompleted(pieces) && !showing.Popup.HasRunOut)
+            await router.popUps.Open(showing.Popup);
     }
 
     /// <summary>The grand prize, if every other section has been taken.</summary>
@@ -339,13 +361,21 @@ public sealed class MultiOffersManager(
         return described;
     }
 
-    /// <param name="Followed">
-    /// What followed the last purchase when this offer opened. The offer may be part of that, and then doesn't wait for it.
-    /// </param>
-    private sealed record Showing(MultiOfferPopup Popup, string OfferId, Task Followed)
+    private sealed record Showing(MultiOfferPopup Popup, string OfferId)
     {
+        /// <summary>Holds the popup queue until the player has left the offer. Each time that the player opens it has its own.</summary>
+        public IDisposable? Hold { get; set; }
+
+        /// <summary>
+        /// What followed the last purchase when this offer opened. The offer may be part of that, and then doesn't wait for it.
+        /// </summary>
+        public Task? Followed { get; set; }
+
         /// <summary>Completes when the running purchase is over and the popup shows its result.</summary>
         public Task Taking { get; set; } = Task.CompletedTask;
+
+        /// <summary>The bar that the sections' points fill, if the offer has one that isn't full.</summary>
+        public GaeBarHandler? Bar { get; set; }
 
         /// <summary>The section that was reported last.</summary>
         public MultiOfferItem? Current { get; set; }

@@ -13,83 +13,90 @@ public sealed class OfferBars(GaeBars bars) : IFeature
     private const string TABLE = "progress_bar";
 
     private Router router = null!;
-    private GaeBarHandler? handler;
 
     public void OnSceneLoaded(Router router) => this.router = router;
 
     /// <summary>Shows the offer's current points. The bar is hidden when the offer has none or all its goals are reached.</summary>
-    /// <param name="unseen">A bought section whose points <see cref="Add"/> will add.</param>
-    public async Task Show(MultiOfferPopup popup, List<MultiOfferItem> offer, MultiOfferItem? unseen = null)
+    /// <returns>The bar, which takes the points of the sections that are bought from now on.</returns>
+    public async Task<GaeBarHandler?> Show(MultiOfferPopup popup, List<MultiOfferItem> offer)
     {
-        handler = null;
-        int points = offer.Sum(piece => piece.Usages * piece.ScoreReward) - (unseen?.ScoreReward ?? 0);
-        if (popup.gaeBar.Exists() && offer.Find(piece => piece.HasMissions()) is { } first && points < first.Missions!.Sum(mission => mission.goal))
-        {
-            var missions = new MissionHandler(first.VCMultipliersID, points, first.Missions!);
-            await missions.InitMissionBase();
-            handler = bars.Create(missions, popup.gaeBar);
+        GaeBarHandler? bar = await Create(offer, popup.gaeBar, offer.Sum(piece => piece.Usages * piece.ScoreReward));
+        if (bar != null && popup.gaeBar.Exists())
             await popup.gaeBar.Render(
-                handler.FillGaeDataForGaeBar(), handler.GetCurrentScore(), timer: null, isReloaded: false, isWithDelay: false, isLock: false);
-        }
-
-        popup.ToggleProgressBar(handler != null);
+                bar.FillGaeDataForGaeBar(), bar.GetCurrentScore(), timer: null, isReloaded: false, isWithDelay: false, isLock: false);
+        popup.ToggleProgressBar(bar != null);
+        return bar;
     }
 
-    /// <summary>Adds the points of a section that was bought while the offer's popup wasn't shown: in a market, or with an earlier payment.</summary>
+    /// <summary>Adds the points of a section that was bought while the offer wasn't shown: in a market, or with an earlier payment.</summary>
     public async Task AddUnseen(MultiOfferItem piece, List<MultiOfferItem> offer)
     {
-        if (offer.Find(each => each.HasMissions())?.PopupName is not { } name || !OfferPopups.HasBar(name)
-            || await router.popUps.FindAsync(name) is not MultiOfferPopup popup)
-            return;
-
-        await Show(popup, offer, unseen: piece);
-        await Add(popup, piece);
+        if (piece.ScoreReward > 0 && await Create(offer, view: null, offer.Sum(each => each.Usages * each.ScoreReward) - piece.ScoreReward) is { } bar)
+            await Fill(bar, piece, showPrizesPopup: router.popUps.OpenPopupsAmount == 0);
     }
 
     /// <summary>
-    /// Adds the points of a section. Completes when the player has collected the prizes they reach. The popup closes for these prizes, and
-    /// opens again unless the player has left it.
+    /// Adds the points of a section. Completes when the player has collected the prizes they reach. Returns whether the popup has closed for
+    /// these prizes.
     /// </summary>
-    public async Task Add(MultiOfferPopup popup, MultiOfferItem piece)
+    public async Task<bool> Add(GaeBarHandler bar, MultiOfferPopup popup, MultiOfferItem piece)
     {
-        if (handler is not { } bar || piece.ScoreReward < 1)
-            return;
+        if (piece.ScoreReward < 1)
+            return false;
 
-        bool hasPrize = bar.AreMissionsOrMilestoneCompleted(piece.ScoreReward), comesBack = false;
-        Report("bar_points_collected", piece, bar.GetCurrentGaeMissionPrize(), bar.GetCurrentMissionIndex(),
-            bar.GetCurrentScore(), bar.GetCurrentMissionGoal());
+        bool hasPrize = bar.AreMissionsOrMilestoneCompleted(piece.ScoreReward), hasClosed = false;
         bar.OnFinishBarsFilling += MakeRoom;
-        bar.OnBarEnded += ReportEnd;
-        bar.OnNewBarStarted += ReportNew;
-        bar.OnMiletoneRewardCollected += ReportReward;
         try
         {
             await popup.Clock.GameDelay(popup.beforeProgressBarFillDelay, popup.UntilDestroyed);
 
             // Where another page is open, such as a market, a popup would have to wait until the player leaves it.
-            await bar.GrantGae(
-                renewBar: true, piece.ScoreReward, skipInvalidPrizes: true, showGaeEffect: false,
-                showPrizesPopup: popup.SceneObject.IsActive || router.popUps.OpenPopupsAmount == 0);
+            await Fill(bar, piece, showPrizesPopup: popup.SceneObject.IsActive || router.popUps.OpenPopupsAmount == 0);
         }
         finally
         {
             bar.OnFinishBarsFilling -= MakeRoom;
-            bar.OnBarEnded -= ReportEnd;
-            bar.OnNewBarStarted -= ReportNew;
-            bar.OnMiletoneRewardCollected -= ReportReward;
         }
 
         popup.ToggleProgressBar(!bar.AreAllMissionsCompleted());
-        if (comesBack && !popup.HasRunOut)
-            await router.popUps.Open(popup);
+        return hasClosed;
 
         void MakeRoom()
         {
             if (!hasPrize || !popup.SceneObject.IsActive)
                 return;
 
-            comesBack = true;
+            hasClosed = true;
             CloseSoon(popup).Forget("Closing an offer for its prize");
+        }
+    }
+
+    private async Task<GaeBarHandler?> Create(List<MultiOfferItem> offer, GaeBar? view, int points)
+    {
+        if (OfferPopups.FindBar(offer) is not { } first || points >= first.Missions!.Sum(mission => mission.goal))
+            return null;
+
+        var missions = new MissionHandler(first.VCMultipliersID, points, first.Missions!);
+        await missions.InitMissionBase();
+        return bars.Create(missions, view);
+    }
+
+    private static async Task Fill(GaeBarHandler bar, MultiOfferItem piece, bool showPrizesPopup)
+    {
+        ReportNow("bar_points_collected");
+        bar.OnBarEnded += ReportEnd;
+        bar.OnNewBarStarted += ReportNew;
+        bar.OnMiletoneRewardCollected += ReportReward;
+        try
+        {
+            await bar.GrantGae(
+                renewBar: true, piece.ScoreReward, skipInvalidPrizes: true, showGaeEffect: false, showPrizesPopup: showPrizesPopup);
+        }
+        finally
+        {
+            bar.OnBarEnded -= ReportEnd;
+            bar.OnNewBarStarted -= ReportNew;
+            bar.OnMiletoneRewardCollected -= ReportReward;
         }
 
         void ReportEnd(Mission mission, int points) =>

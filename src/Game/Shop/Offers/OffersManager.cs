@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Opens offers with a single price. Popups queued behind an offer go on however it ends.</summary>
 public sealed class OffersManager(
-    ShopManager shop, UiEventManager uiEvents, Player player, TitleData titleData, ILinks links, GameHost host) : IFeature, IDisposable
+    ShopManager shop, LiteModeManager liteMode, UiEventManager uiEvents, Player player, TitleData titleData, ILinks links, GameHost host) : IFeature, IDisposable
 {
     private const string COMMERCIAL = "commercial", LIMITED_OFFER = "limitedOffer", BALLOON_OFFER = "balloonOffer";
 
@@ -69,8 +69,6 @@ public sealed class OffersManager(
             limited.GetSecondsUntilAvailabilityUpdate = id => Find(id)?.GetSecondsBeforeNextReduction() ?? 0;
         }
 
-        popup.IsInUse = true;
-        popup.OnceClosed(() => popup.IsInUse = false);
         return await Render(popup, item, timer, useEnergyTime: false, source: source);
 
         LimitedOfferItem? Find(string id) => shop.GetShop.FindShopItem(id) as LimitedOfferItem;
@@ -90,6 +88,8 @@ public sealed class OffersManager(
         // Offers that float in the background don't hold the popup queue.
         IDisposable? hold = popup.isBackgroundPopup ? null : router.popUps.Hold();
         Task followed = shop.WhatFollows;
+        popup.IsInUse = true;
+        popup.OnceClosed(() => popup.IsInUse = false);
         try
         {
             if (item.IsViewLimited)
@@ -104,6 +104,11 @@ public sealed class OffersManager(
             popup.WhileOpen(popup.OnAdClick, Buy);
             popup.WhileOpen(popup.OnSaleClick, _ => GoToStore(popup, item));
             popup.WhileOpen(popup.OnGeneralClick, link => Follow(popup, link));
+            if ((popup as KeepPlayingOffer)?.playOnButton is { } playOn)
+            {
+                playOn.SceneObject.SetActive(liteMode.CanJoinLiteMode());
+                popup.WhileOpen(playOn.OnClick, () => liteMode.EnterLiteMode().Forget("Playing on without energy"));
+            }
 
             shown[item.ID] = popup;
             ShowPost();

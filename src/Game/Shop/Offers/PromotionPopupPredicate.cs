@@ -7,8 +7,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Opens the offers that the content ties to the current event. After a raid, at most one is shown.</summary>
 [FollowsTriggers]
 public sealed class PromotionPopupPredicate(
-    TriggeredOffers triggered, ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, OfferTasks tasks,
-    IslandsManager islands) : PredicateRender
+    TriggeredOffers triggered, OpeningOffers opening, IslandsManager islands) : PredicateRender
 {
     private readonly Dictionary<EventType, Queue<ShopItem>> foundPromotions = [];
 
@@ -29,16 +28,7 @@ public sealed class PromotionPopupPredicate(
         if (!foundPromotions[eventsType].TryDequeue(out ShopItem? item))
             return null;
 
-        // The personal timer starts when the offer is first shown. From then on the offer has a badge, and its tasks count.
-        if (item is { HasBadge: true, TimeLimited: true, IsActive: false })
-        {
-            shop.GetShop.GetOffer(item).ForEach(each => each.ActivatateTimer());
-            badges.Render();
-            tasks.SetUp();
-        }
-
-        Ombrix.Timer? timer = badges.Find(item)?.timer;
-        PopUp? popup = item is MultiOfferItem section ? await multiOffers.Render(section, timer) : await offers.Render(item, timer);
+        PopUp? popup = await opening.Render(item);
         popup?.OnDeactivateClose += Remember;
         return popup;
 

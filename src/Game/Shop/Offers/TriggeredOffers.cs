@@ -4,21 +4,24 @@ using static Kestrane.Tarnhold.TriggerEventsManager;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Finds the offers that the content ties to a game event. Offers don't open right after the player was told that something is missing, but only
-/// when they try again.
+/// Finds the offers that the content ties to a game event. It also says whether they open as soon as coins or gems are missing, or only when the
+/// player tries again.
 /// </summary>
 public sealed class TriggeredOffers : IFeature, IDisposable
 {
     private const string LEVEL = "Level";
 
-    /// <summary>The time within which another shortage counts as a new attempt by the player.</summary>
-    private static readonly TimeSpan insistence = TimeSpan.FromMinutes(2);
+    /// <summary>
+    /// The setting with the minutes within which another shortage counts as a new attempt by the player. Without it, the first one is enough.
+    /// </summary>
+    private const string MINUTES = "shortage_repeated_within_minutes";
 
     private static readonly PromotionType[] kinds = [PromotionType.Pack, PromotionType.MultiOffer, PromotionType.Sale, PromotionType.General];
 
     private readonly ShopManager shop;
     private readonly Player player;
     private readonly TriggerEventsManager triggers;
+    private readonly TitleData titleData;
     private readonly TimeProvider time;
     private readonly RestingOffers resting;
     private readonly Dictionary<EventType, (DateTimeOffset At, bool IsAgain)> shortages = [];
@@ -28,6 +31,7 @@ public sealed class TriggeredOffers : IFeature, IDisposable
         this.shop = shop;
         this.player = player;
         this.triggers = triggers;
+        this.titleData = titleData;
         time = host.Clock.Provider;
         resting = new RestingOffers(titleData, host);
         triggers.OnActivation += Remember;
@@ -58,7 +62,8 @@ public sealed class TriggeredOffers : IFeature, IDisposable
             return;
 
         DateTimeOffset now = time.GetUtcNow();
-        shortages[moment] = (now, shortages.TryGetValue(moment, out var last) && now - last.At < insistence);
+        double minutes = titleData.GetDeserializedValue<double>(MINUTES);
+        shortages[moment] = (now, minutes <= 0 || (shortages.TryGetValue(moment, out var last) && (now - last.At).TotalMinutes < minutes));
     }
 
     /// <summary>The offer can be bought now, and was neither shown too often nor refused recently.</summary>

@@ -65,15 +65,13 @@ public sealed class OutOfStepsPopupPredicate : PredicateRender
     /// <summary>Returns null if no energy is for sale.</summary>
     private async Task<PopUp?> OpenOutOfEnergyPopup()
     {
-        bool canPlayOn = liteModeManager.CanJoinLiteMode();
+        string name = liteModeManager.CanJoinLiteMode() ? COMMERCIAL_KEEP_PLAYING_LITE_MODE : COMMERCIAL_KEEP_PLAYING;
         if (shop.GetShop.GetStoreItems(PromotionType.OutOfEnergyType, ignoreAvailability: false) is not [{ } item, ..]
-            || await router.popUps.FindAsync(canPlayOn ? COMMERCIAL_KEEP_PLAYING_LITE_MODE : COMMERCIAL_KEEP_PLAYING) is not KeepPlayingOffer popup)
+            || await router.popUps.FindUnused<KeepPlayingOffer>(name) is not { } popup)
             return null;
 
         popup.tomorrow.SceneObject.SetActive(calendar.HasPresentTomorrow);
         await offers.Render(popup, item, router.stepsTimer, useEnergyTime: true, source: ShopManager.PopupOpenSource.out_of_steps);
-        if (canPlayOn)
-            popup.WhileOpen(popup.playOnButton!.OnClick, () => liteModeManager.EnterLiteMode().Forget("Playing on without energy"));
         return popup;
     }
 }

@@ -100,6 +100,34 @@ public sealed class EarnedCratesShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The player has left the offer while they are given a crate, and presses its badge again.</summary>
+    [Fact]
+    public void BeShownOnceHoweverOftenTheyAreOpened()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE.Replace("\"goal\": 3", "\"goal\": 1") });
+        game.CloseNews();
+        MultiOfferPopup offer = Open(game);
+        long gems = game.Player.GetGems();
+        Press(game, Find(offer, "chore_1").clickButton!);
+        game.RunUntil(() => game.Events.Any(sent => sent["event"] == "multi_offer_purchase"));
+        game.Click(offer.close!);
+        game.RunUntil(() => HeadlessGame.CanClick(FindBadge(game).clickButton!));
+        game.Click(FindBadge(game).clickButton!);
+        game.RunUntil(() => FindPrize(game) != null, 60f);
+        game.Run(1f);
+        game.Click(FindPrize(game)!.claim);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [MultiOfferPopup { SceneObject.IsActive: true }]);
+        game.Run(3f);
+        game.Click(offer.close!);
+        game.Run(3f);
+
+        Assert.Empty(game.Router.popUps.OpenPopups);
+        Assert.Equal(gems + 7, game.Player.GetGems());
+        Assert.Single(game.Events, sent => sent["event"] == "bar_points_collected");
+        game.AssertEqualBooks();
+    }
+
     /// <summary>A section can also be bought in a market, or with an earlier payment. An offer whose popup has no bar has no missions.</summary>
     [Theory]
     [InlineData("luckyCratesPopup", 7)]
@@ -125,6 +153,9 @@ public sealed class EarnedCratesShould
 
     private static RewardClaimPopup? FindPrize(PlayedBoard game) => game.Router.popUps.FindShown<RewardClaimPopup>();
 
+    private static Sticker FindBadge(PlayedBoard game) =>
+        game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Single(sticker => sticker.SceneObject.IsActiveInScene);
+
     private static StoreTaskInOfferItem Find(MultiOfferPopup offer, string id) =>
         (StoreTaskInOfferItem)offer.storeMultiOfferItems.Single(crate => crate.SceneObject.IsActive && crate.StoreItemId == id);
 
@@ -145,7 +176,7 @@ public sealed class EarnedCratesShould
     {
         game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
         game.Run(1f);
-        Sticker badge = game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Single(sticker => sticker.SceneObject.IsActiveInScene);
+        Sticker badge = FindBadge(game);
         Assert.True(badge.badge!.IsShown);
         game.Click(badge.clickButton!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [MultiOfferPopup { SceneObject.IsActive: true }]);

@@ -85,6 +85,32 @@ public sealed class EnergyOfferShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Content may have another offer come in the same kind of popup, which is just closing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LeadToAnotherOfItsKind(bool playsOn)
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, steps: 0, content: new()
+        {
+            ["store"] = """
+                [{ "id": "help", "type": "pack", "price": { "GM": 1 }, "popup_name": "commercial_keep_playing_lite_mode",
+                   "triggers": [{ "id": "OutOfStepsNoPurchase" }],
+                   "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } }]
+                """,
+        });
+        KeepPlayingOffer offer = RunOut(game);
+        game.Click(offer.close!);
+        game.RunUntil(() => game.Router.popUps.FindShown<KeepPlayingOffer>()?.iapItemId == "help");
+        game.Run(1f);
+        KeepPlayingOffer help = game.Router.popUps.FindShown<KeepPlayingOffer>()!;
+        game.Click(playsOn ? help.playOnButton! : help.close!);
+        if (playsOn)
+            game.RunUntil(() => game.Managers.LiteMode.IsLiteModeActive);
+        else
+            AssertFree(game);
+    }
+
     private static ShopManager Shop(PlayedBoard game) => game.Managers.Features.Get<ShopManager>();
 
     private PlayedBoard Start(int gems) => new(player => player.Balances["GM"] = gems, steps: 0, wrapTransport: network.Wrap);

@@ -103,6 +103,18 @@ public sealed class FollowingOffersShould
         AssertFree(game);
     }
 
+    [Theory]
+    [InlineData("heroOffer")]
+    [InlineData("mes")]
+    public void OpenInThePopupThatTheyName(string popup)
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "named", "type": "pack", "popup_name": "{{popup}}", "price": { "GM": 3 }, "triggers": [{ "id": "MenuClosed" }], {{GIVES}}]
+            """);
+        game.Managers.Features.Get<Teller>().Tell(EventType.MenuClosed).Forget("Opening an offer");
+        Assert.Equal(popup, Await(game, "named").id);
+    }
+
     /// <summary>Content says for how long an offer rests that the player has closed.</summary>
     [Theory]
     [InlineData(8, false)]
@@ -119,6 +131,23 @@ public sealed class FollowingOffersShould
         moment = teller.Tell(EventType.MenuClosed);
         game.Run(3f);
         Assert.Equal(comesAgain, !moment.IsCompleted);
+    }
+
+    /// <summary>Content says whether an offer comes as soon as coins are missing, or only when the player tries again.</summary>
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(0, true)]
+    public void ComeWithTheFirstShortageIfTheContentSaysSo(int minutes, bool comesAtOnce)
+    {
+        using PlayedBoard game = Start(
+            $$"""
+            [{ "id": "dear", "type": "pack", "price": { "CN": 999999 }, {{GIVES}},
+             { "id": "help", "type": "pack", "price": { "GM": 3 }, "triggers": [{ "id": "OutOfCoins" }], {{GIVES}}]
+            """,
+            $$"""{ "json": { "shortage_repeated_within_minutes": {{minutes}}, "unlock_config": { "unlockBarIsActive": false } } }""");
+        game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
+        game.RunUntil(() => game.Router.popUps.FindShown() != null);
+        Assert.Equal(comesAtOnce, game.Router.popUps.FindShown() is CommercialPopup);
     }
 
     /// <summary>The offer for those who have left another one comes in the same kind of popup, which is just closing.</summary>
@@ -160,6 +189,30 @@ public sealed class FollowingOffersShould
         game.Click(FindPiece((MultiOfferPopup)Await(game, "row_1"), "row_1"));
         AssertFree(game);
         game.AssertEqualBooks();
+    }
+
+    /// <summary>Its time begins when it opens, and so does its task.</summary>
+    [Fact]
+    public void HaveABadgeAfterTheOneBeforeThemInTheirChain()
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "row_0", "type": "pack", "price": { "BS": 1 }, "triggers": [{ "id": "MenuClosed" }],
+               "chain_id": "row", "chain_index": 0, "limits": { "availability": 1 }, {{GIVES}},
+             { "id": "row_1", "multi_offer_id": "row_1", "is_multi_offer": true, "popup_name": "luckyCratesPopup", "type": "pack", "is_task": true,
+               "has_badge": true, "badge_on_right": true, "time_limited": true, "timer_seconds": 600, "chain_id": "row", "chain_index": 1,
+               "limits": { "availability": 1, "task_type": "BET", "task_effort": 2, "task_desc": "Use 2 steps" }, {{GIVES}}]
+            """);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["BS"] = 5);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Managers.Features.Get<Teller>().Tell(EventType.MenuClosed).Forget("Opening an offer");
+        game.Click(Await(game, "row_0").price!.button);
+        game.Click(Await(game, "row_1").close!);
+        AssertFree(game);
+        Assert.Contains(game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers(), badge => badge.SceneObject.IsActiveInScene);
+
+        game.Build();
+        game.CloseNews();
+        Assert.Equal(1, game.Managers.Features.Get<ShopManager>().GetShop.GetMultiOfferItems("row_1")[0].TaskMission!.Score);
     }
 
     /// <summary>While popups follow one another, no tab takes presses, except for the page that the offer itself leads to.</summary>

@@ -50,6 +50,24 @@ public sealed class TimedOfferShould
         Assert.Equal("None", game.Events.Last(sent => sent["event"] == "offer_popup_closed")["action_taken"]);
     }
 
+    /// <summary>A balloon needs no visible time to end with it.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("\"show_timer\": true,")]
+    public void FlyAwayWhenItsTimeIsUp(string timer)
+    {
+        string balloon = STORE.Replace("\"show_timer\": true,", $"{timer} \"offer_type\": \"floating_offer\", \"popup_name\": \"balloonOffer\",");
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (5, 0), at: "2026-01-07T19:00:00Z", content: new() { ["store"] = balloon });
+        game.CloseNews();
+        RunOutOfCoins(game);
+        FloatingOffer offer = game.Find<FloatingOffer>();
+        game.Run(500f);
+        Assert.Equal((true, timer.Length > 0), (offer.SceneObject.IsActiveInScene, offer.popupTimer!.SceneObject.IsActiveInScene));
+        game.Run(120f);
+        Assert.False(offer.SceneObject.IsActive);
+    }
+
     /// <summary>The offer comes when the player tries again.</summary>
     private static void RunOutOfCoins(PlayedBoard game)
     {

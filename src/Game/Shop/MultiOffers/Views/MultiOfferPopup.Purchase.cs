@@ -143,26 +143,24 @@ public sealed partial class MultiOfferPopup
         UpdateAvailabilityText();
         Dictionary<string, object?>? bought = multiOfferItems.Find(item => TextOf(item["id"]) == itemId);
         if (buyAllPurchased)
-        {
             await SetAllOffersPurchased();
-            await fillBar();
-            return;
-        }
-
-        if (bought == null)
-        {
+        else if (bought == null)
             await SetDisplayedOfferItems(firstActiveIndex: -1);
-            return;
-        }
-
-        if (IsGrandPrize(bought))
-        {
+        else if (IsGrandPrize(bought))
             await ShowGrandPrize();
+        else
+        {
+            await ShowTaken(bought, newlyUnlockedSectionIds, isNewRound, fillBar);
             return;
         }
 
+        await fillBar();
+    }
+
+    private async Task ShowTaken(Dictionary<string, object?> bought, IReadOnlyList<int> newlyUnlockedSectionIds, bool isNewRound, Func<Task> fillBar)
+    {
         grandPrizePanel?.UpdateProgress(totalPurchases, SectionsToTake.Count);
-        StoreMultiOfferItem? view = FindView(itemId);
+        StoreMultiOfferItem? view = FindView(TextOf(bought["id"]));
         view?.Purchase(isPurchaseLast: FindNext() == null);
         await fillBar();
         if (isNewRound && !IsPurchaseLimitReached() && regularItems.TrueForAll(item => !IsGone(item)))

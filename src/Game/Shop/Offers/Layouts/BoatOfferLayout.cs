@@ -87,6 +87,9 @@ internal sealed class CommercialLayout() : BoatOfferLayout<CommercialPopup>("Fre
 [Asset("heroOffer")]
 internal sealed class HeroOfferLayout() : BoatOfferLayout<CommercialPopup>("A rare find!");
 
+[Asset("mes")]
+internal sealed class MarketOfferLayout() : BoatOfferLayout<CommercialPopup>("From the market!");
+
 [Asset("limitedOffer")]
 internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>("While they last")
 {

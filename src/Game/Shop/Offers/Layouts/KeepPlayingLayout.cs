@@ -6,7 +6,7 @@ internal class KeepPlayingLayout() : BoatOfferLayout<KeepPlayingOffer>("Not enou
     protected override void AddMore(Rect water, KeepPlayingOffer popup)
     {
         popup.timeTextFormat = "More in {0}";
-        popup.tomorrow = water.Text("A gift waits for you tomorrow", Look.HeadingOnColor).Sized(900f, 84f).At(Spot.Middle, y: -115f);
+        popup.tomorrow = water.Text("A gift waits for you tomorrow", Look.HeadingOnColor).Sized(900f, 84f).At(Spot.Middle, y: -115f).Hidden();
     }
 }
 

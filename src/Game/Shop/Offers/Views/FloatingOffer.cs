@@ -20,17 +20,29 @@ public sealed class FloatingOffer : CommercialPopup
             await this.WithOne<DynamicAnimationHolder>().CreateAssets([motion]);
         await base.Render(iapItem, timer, showTos, useEnergyTime, selectedTab);
         (this.iapItem, offerTimer) = (iapItem, timer);
+        if (SceneObject.IsActive)
+            CountDown(iapItem);
     }
 
     public override void Enabled()
     {
         base.Enabled();
-        if (iapItem != null && Is(iapItem, "show_timer"))
-            SetTimer(iapItem, offerTimer);
+        if (iapItem != null)
+            CountDown(iapItem);
 
         int[] taken = [.. Transform.Parent!.SceneObject.GetAllBelow<FloatingOffer>()
             .Where(other => other != this && other.SceneObject.IsActive).Select(other => other.Place)];
         Place = Enumerable.Range(0, taken.Length + 1).Except(taken).First();
         OnStartFloating.Raise();
+    }
+
+    /// <summary>The offer ends with its time, whether the player sees it or not.</summary>
+    private void CountDown(Dictionary<string, object?> offer)
+    {
+        // A badge that shows no time doesn't count it either.
+        bool isShown = Is(offer, "show_timer");
+        SetTimer(offer, isShown ? offerTimer : null);
+        if (!isShown)
+            popupTimer?.Hide();
     }
 }
