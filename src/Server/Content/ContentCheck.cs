@@ -199,15 +199,19 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     }
 
     /// <summary>Returns an error in the settings that would keep every game from starting, or make calls of all players fail.</summary>
-    private static string? FindProblem(TitleData settings)
+    private string? FindProblem(TitleData settings)
     {
         try
         {
-            if (new Economy(settings).Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 } or { Cap: < 1 })
+            var economy = new Economy(settings);
+            if (economy.Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 } or { Cap: < 1 })
                 return "\"max_energy\", \"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
 
             if (settings.Texts.FirstOrDefault(setting => !TitleData.HasBets(setting.Key, setting.Value)).Key is { } table)
                 return $"\"{table}\" has no bets for some levels";
+
+            if (economy.FindUnpayable(TitleData.BOARD_BETS, content.Get<IslandsFile>("islands").MaxLevel) is { } unpayable)
+                return unpayable;
 
             if (settings.Read<Dictionary<string, float>>("slot") is not { } reel || !reel.ContainsKey("spin_time")
                 || !reel.ContainsKey("slow_spin_ratio"))
@@ -371,6 +375,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.Sections)}";
         if (terms.IsOfStore && FindIdle(features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys) is { } unsold)
             return $"\"{item}\" holds \"{unsold}\", which can't be sold";
+
+        if (terms.Score_Reward == 0 && features.Get<Catalog>().HoldsNothing(
+            terms.IsOfStore ? new PrizeBundle { bundle_id = item } : terms.prize_bundle))
+            return "It has no prize";
 
         try
         {
