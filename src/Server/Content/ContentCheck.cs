@@ -375,8 +375,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.Sections)}";
         if (terms.IsOfStore && FindIdle(features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys) is { } unsold)
             return $"\"{item}\" holds \"{unsold}\", which can't be sold";
-
-        if (terms.Score_Reward == 0 && features.Get<Catalog>().HoldsNothing(
+        // The server itself determines the coins that players buy back.
+        if (terms is { Id: not NewsFeed.BUY_BACK, Score_Reward: 0 } && features.Get<Catalog>().HoldsNothing(
             terms.IsOfStore ? new PrizeBundle { bundle_id = item } : terms.prize_bundle))
             return "It has no prize";
 

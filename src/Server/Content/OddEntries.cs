@@ -6,7 +6,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Finds entries that can be read, but do something else than their author can have meant.</summary>
-internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events, EventCalendar calendar, IslandStores islands)
+internal sealed class OddEntries(
+    Shop shop, Profits profits, Prizes prizes, TimedEvents events, EventCalendar calendar, IslandStores islands, Economy economy)
 {
     /// <summary>The number of pillars by which the content gives frequencies.</summary>
     private const int PACK = 40;
@@ -33,6 +34,14 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
         .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel)
             .Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
         .. FindFullPillars(content),
+        .. from unpayable in (string?[])[economy.FindUnpayable(TitleData.BOOSTED_BETS, islands.MaxLevel)]
+           where unpayable != null
+           select $"title-data.json: {unpayable}",
+        .. from table in (string[])[Shop.SHOP_MULTIPLIER, Shop.OFFER_MULTIPLIER]
+           from factor in prizes.Multipliers.VCMultipliers.GetValueOrDefault(table)?.GetValueOrDefault(Currencies.COINS)?.Values.AsEnumerable() ?? []
+           where factor % 1 != 0
+           select FormattableString.Invariant(
+               $"multipliers.json, {table}: Prices grow by whole factors from 1 on, so {factor} counts as {Math.Max(1, (long)factor)}"),
         .. from made in TitleData.Made
            where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)
            select $"title-data.json: \"{made.Key}\" does nothing, because it is made from {made.File}.json",
@@ -74,6 +83,8 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
         terms.Start_Time >= terms.End_Time ? "It ends before it begins"
         : terms.Level > lastLevel ? $"Nobody reaches level {terms.Level}"
         : terms.Chain_Id.Length > 0 && !terms.IsInChain ? $"Goods of the type \"{terms.Type}\" wait for no others, so its \"chain_id\" does nothing"
+        : !terms.HasEnd && terms.Limits.Usages_Before_Cooldown == 0 && (terms.Is_Task || terms.Price.Values.FirstOrDefault() == 0)
+            ? "It costs nothing, and can be had without end"
         : terms.Price.Count > 1 ? "Only the first price counts"
         : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"
         : terms is { Is_Task: true, Limits.Task_Effort: < 1 } ? "Its task has no \"task_effort\", and is done from the start"
