@@ -33,6 +33,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         [BoosterTickets.ANY] = "AddedDuration",
     };
 
+    /// <summary>More things than anybody puts into one item. Each is given by itself, so that far more would keep the server busy for ever.</summary>
+    private const int MOST_PARTS = 1000;
+
     /// <summary>More levels than anybody reaches. The game's map has an island for each.</summary>
     private const int MOST_LEVELS = 500;
 
@@ -106,6 +109,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
 
         shop.LeaveOut(broken.Keys);
+        foreach (string file in content.LostFiles)
+            log.LogError("A whole file is left out, with all its entries. {Problem}", file);
         foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
             log.LogError("An entry is left out. {Problem}", entry);
     }
@@ -279,6 +284,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>Returns an error in an item or reward. A player who got it would wait for the server's answer for ever, or get nothing.</summary>
     private string? FindProblem(Catalog catalog)
     {
+        Dictionary<string, int> sizes = [];
         return catalog.Items.Select(item => FindIn(item, [])).FirstOrDefault(problem => problem != null)
             ?? SocialRewards.Items.Select(FindUnknownItem).FirstOrDefault(problem => problem != null);
 
@@ -286,6 +292,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         {
             if (around.Contains(item.ItemId))
                 return $"\"{item.ItemId}\" contains itself";
+            if (sizes.ContainsKey(item.ItemId))
+                return null;
             if (catalog.FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem)
                 return $"{item.ItemId}: {problem}";
 
@@ -303,9 +311,13 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (FindBadTicket(item) is { } bad)
                 return bad;
 
-            return parts.Select(id => catalog.Has(id)
+            if (parts.Select(id => catalog.Has(id)
                     ? FindIn(catalog[id], [.. around, item.ItemId]) : $"\"{item.ItemId}\" contains \"{id}\", which doesn't exist")
-                .FirstOrDefault(found => found != null);
+                .FirstOrDefault(found => found != null) is { } inside)
+                return inside;
+
+            sizes[item.ItemId] = 1 + parts.Sum(id => sizes[catalog[id].ItemId]);
+            return sizes[item.ItemId] > MOST_PARTS ? $"\"{item.ItemId}\" holds more than {MOST_PARTS} things" : null;
         }
     }
 

@@ -228,6 +228,17 @@ public sealed class OtherContentShould
         Assert.Contains(named, message, StringComparison.Ordinal);
     }
 
+    /// <summary>Each of these items holds the next one twice. The first one would be given a million million times.</summary>
+    [Fact]
+    public async Task NotStartWithAnItemThatNeverEnds()
+    {
+        string items = string.Join(",", Enumerable.Range(0, 40).Select(item =>
+            $$"""{ "id": "doll_{{item}}", "name": "Doll", "contains": [{{(item == 39 ? "" : $"\"doll_{item + 1}\", \"doll_{item + 1}\"")}}] }"""));
+        string message = (await Assert.ThrowsAsync<BrokenContentException>(() => RunningServer.Start(changeContent: (name, old) =>
+            name == Path.Combine("unlocks", "catalog.json") ? $$"""{ "items": [{{items}}] }""" : old))).Message;
+        Assert.Contains("holds more than 1000 things", message, StringComparison.Ordinal);
+    }
+
     /// <summary>A treasure that the catalog lacks would keep every player on the loading screen, or in the tutorial.</summary>
     [Theory]
     [InlineData("outcomes.json", "\"first\": [\"sog\"")]
