@@ -17,8 +17,5 @@ public readonly record struct TriggerRange
     [JsonPropertyName("max")]
     public long Max { get; init; } = OPEN;
 
-    [JsonIgnore]
-    public bool IsEmpty => Max != OPEN && Max < Min;
-
     public bool Contains(long number) => number >= Min && (Max == OPEN || number <= Max);
 }

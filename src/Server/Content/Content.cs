@@ -321,7 +321,8 @@ public sealed class Content
         return problem != null;
     }
 
-    private static bool IsEmptyRange(JsonNode? condition) => condition is JsonObject && condition.Deserialize<TriggerRange>(Json.Options).IsEmpty;
+    private static bool IsEmptyRange(JsonNode? condition) =>
+        condition is JsonObject && condition.Deserialize<TriggerRange>(Json.Options) is { Max: not TriggerRange.OPEN } range && range.Max < range.Min;
 
     /// <summary>Joins the values of several files: objects get all fields, lists all entries. Any other value may be set only once.</summary>
     private static JsonNode? Join(string place, IReadOnlyList<Part> parts)

@@ -31,6 +31,9 @@ internal sealed class OddEntries(
             .Where(found => found.Problem != null).Select(found => $"store.json, {found.Id}: {found.Problem}"),
         .. FindDoubled(),
         .. FindLocked(),
+        .. from market in events.All.OfType<Market>()
+           where calendar.Ids.Contains(market.Id) && !shop.All.Any(goods => goods.Terms.Price.ContainsKey(market.Currency))
+           select $"store.json: Nothing is sold for \"{market.Currency}\", so the market \"{market.Id}\" never opens",
         .. from album in events.All.OfType<Album>()
            let goal = album.Bar.missions?.Sum(mission => mission.goal)
            let count = cards.AlbumOf(season: 0).Sum(set => set.Cards.Count)

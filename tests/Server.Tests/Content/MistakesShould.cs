@@ -84,6 +84,7 @@ public sealed class MistakesShould
             "shop_coins_price_multiplier: Prices grow by whole factors from 1 on, so 0.5 counts as 1" },
         { "offers/store.json", "\"limits\": { \"availability\": 1 }, \"price\": { \"GM\": 22 }", "\"price\": { \"GM\": 0 }",
             "coins_help: It costs nothing, and can be had without end" },
+        { "market/store.json", "\"price\": { \"MA\"", "\"price\": { \"GM\"", "Nothing is sold for \"MA\", so the market \"MesA\" never opens" },
         { "title-data.json", "\"oldest_version\": \"1.0.0\"", "\"oldest_version\": \"1.0.1\"", "The \"oldest_version\" is 1.0.1, and newer than" },
         { "album/event.json", "\"goal\": 81", "\"goal\": 82", "album/event.json: The bar is full with 82 cards, and the album has 81" },
         { "offers/store.json", "\"Level\": { \"min\": 10,", "\"Level\": { \"min\": 11,",
