@@ -66,23 +66,32 @@ internal sealed class OddsPages(
     private string DescribeCards()
     {
         CardsFile rules = cards.Rules;
-        (double album, double chase) = (rules.Odds.Values.Sum(), rules.ChaseOdds.Values.Sum());
-        return Table(rules.Packs.Select(pack => (string[])
-            [
-                catalog.Has(pack.Key) ? catalog[pack.Key].DisplayName : pack.Key, Count(pack.Value, "card"),
-                rules.DullPacks[pack.Key] is > 0 and var dull
-                    ? $"one is new to you at the latest after {Count(dull, "pack")} without" : "one is always new to you",
-            ]))
+        Dictionary<int, double> album = Share(cards.AlbumOf(season: 0), rules.Odds),
+            chase = events.All.OfType<Chase>().Any(chase => calendar.Ids.Contains(chase.Id)) ? Share(cards.ChaseOf(season: 0), rules.ChaseOdds) : [];
+        var packs = rules.Packs.Select(pack => (string[])
+        [
+            catalog.Has(pack.Key) ? catalog[pack.Key].DisplayName : pack.Key, $"{pack.Value}",
+            rules.DullPacks[pack.Key] is > 0 and var dull ? $"at least in 1 of {dull + 1} packs" : "in each pack",
+        ]);
+        var rarities = album.Keys.Union(chase.Keys).Order().Select(rarity => (string[])
+        [
+            $"{rarity} star{(rarity == 1 ? "" : "s")}", Percent(album.GetValueOrDefault(rarity)),
+            .. chase.Count > 0 ? [Percent(chase.GetValueOrDefault(rarity))] : (string[])[],
+        ]);
+        return Table(packs.Prepend(["", "Cards", "One that you still need"]))
             + "<p>Each card is drawn on its own:</p>"
-            + Table(rules.Odds.Keys.Union(rules.ChaseOdds.Keys).Order().Select(rarity => (string[])
-            [
-                Count(rarity, "star"), Percent(rules.Odds.GetValueOrDefault(rarity) / album),
-                Percent(rules.ChaseOdds.GetValueOrDefault(rarity) / chase),
-            ]).Prepend(["", "Album", "New cards"]))
+            + Table(rarities.Prepend(["", "Album", .. chase.Count > 0 ? ["New cards"] : (string[])[]]))
             + "<p>All cards with the same number of stars are equally likely. "
             + $"But {rules.NewCards} of 100 are surely new to you, as long as you still need one with that many stars.</p>"
-            + $"<p>While the album has room for new cards, {rules.ChaseCards} of 100 cards belong to them. "
-            + $"{rules.Jokers}% of all cards are jokers.</p>";
+            + (chase.Count > 0 ? $"<p>While the album has room for new cards, {rules.ChaseCards} of 100 cards belong to them.</p>" : "")
+            + $"<p>{rules.Jokers}% of all cards are jokers.</p>";
+    }
+
+    /// <summary>Returns the part of each rarity among the cards of some sets.</summary>
+    private static Dictionary<int, double> Share(IEnumerable<CardSet> sets, Dictionary<int, double> odds)
+    {
+        int[] rarities = [.. sets.SelectMany(set => set.Cards).Select(card => card.Rarity).Distinct()];
+        return rarities.ToDictionary(rarity => rarity, rarity => odds[rarity] / rarities.Sum(other => odds[other]));
     }
 
     private string Describe(WheelPlan.Slice slice, string multipliers) => string.Join(
@@ -100,8 +109,6 @@ internal sealed class OddsPages(
     private static string Table(IEnumerable<string[]> rows) => "<table>"
         + string.Concat(rows.Select(row => $"<tr>{string.Concat(row.Select(cell => $"<td>{WebUtility.HtmlEncode(cell)}</td>"))}</tr>"))
         + "</table>";
-
-    private static string Count(int count, string what) => $"{count} {what}{(count == 1 ? "" : "s")}";
 
     private static string Percent(double part) => string.Create(CultureInfo.InvariantCulture, $"{part * 100:0.##}%");
 }

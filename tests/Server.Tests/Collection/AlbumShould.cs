@@ -49,10 +49,10 @@ public sealed class AlbumShould : IAsyncLifetime
         CardsFile rules = content.Get<CardsFile>("cards");
         Assert.All(rules.Odds, rarity => Assert.Matches(
             FormattableString.Invariant($"<td>{rarity.Key} stars?</td><td>{rarity.Value}%</td><td>{rules.ChaseOdds[rarity.Key]}%</td>"), page));
-        Assert.Contains($"<td>Small pack</td><td>{rules.Packs["pack_1"]} cards</td><td>one is new to you at the latest after 4 packs", page);
-        Assert.Contains($"<td>{rules.Packs["pack_3"]} cards</td><td>one is always new to you</td>", page);
+        Assert.Contains($"<td>Small pack</td><td>{rules.Packs["pack_1"]}</td><td>at least in 1 of {rules.DullPacks["pack_1"] + 1} packs</td>", page);
+        Assert.Contains($"<td>{rules.Packs["pack_3"]}</td><td>in each pack</td>", page);
         Assert.Matches(
-            $"{rules.NewCards} of 100 are surely new.* {rules.ChaseCards} of 100 cards belong.* {rules.Jokers}% of all cards are jokers", page);
+            $"{rules.NewCards} of 100 are surely new.* {rules.ChaseCards} of 100 cards belong.*<p>{rules.Jokers}% of all cards are jokers", page);
     }
 
     /// <summary>A player who lacks only the rarest card must not open packs without a new card for ever.</summary>
