@@ -11,6 +11,8 @@ const fonts = {
   "LilitaOne.ttf": "lilita-one/400Regular/LilitaOne_400Regular.ttf",
   "Fredoka.ttf": "fredoka/500Medium/Fredoka_500Medium.ttf",
   "FredokaBold.ttf": "fredoka/700Bold/Fredoka_700Bold.ttf",
+  // Draws the letters that the others lack: most of Europe's and Vietnam's, Greek, Cyrillic and Japanese ones.
+  "Spare.ttf": "m-plus-rounded-1c/900Black/MPLUSRounded1c_900Black.ttf",
 };
 
 /**

@@ -44,10 +44,13 @@ public sealed class Content
     /// <summary>Entries that were left out, each with its file and the reason.</summary>
     internal ConcurrentQueue<string> BrokenEntries { get; } = new();
 
+    /// <summary>Files that were left out with all their entries, each with its error.</summary>
+    internal ConcurrentQueue<string> LostFiles { get; } = new();
+
     /// <summary>Files that were replaced by the spare ones, each with its error.</summary>
     internal ConcurrentDictionary<string, string> Unreadable { get; } = new();
 
-    /// <summary>Triggers that were left out because their moment never comes, each with its file, owner and moment.</summary>
+    /// <summary>Triggers that were left out because they never open anything, each with its file, its owner and the reason.</summary>
     internal ConcurrentDictionary<string, bool> IdleTriggers { get; } = new();
 
     /// <summary>The content of all files "name.json" as one record. It's shared by all calls: never change it.</summary>
@@ -261,7 +264,7 @@ public sealed class Content
         }
         catch (InvalidDataException exception)
         {
-            BrokenEntries.Enqueue(exception.Message);
+            LostFiles.Enqueue(exception.Message);
             return [];
         }
     }
@@ -287,7 +290,7 @@ public sealed class Content
         }
     }
 
-    /// <summary>Removes triggers whose moment never comes, and reports them as mistakes in the content. The owner's other triggers stay.</summary>
+    /// <summary>Removes triggers that never open anything, and reports them as mistakes in the content. The owner's other triggers stay.</summary>
     private void LeaveOutIdleTriggers(string place, JsonNode? node)
     {
         if (node is JsonArray entries)
@@ -310,12 +313,16 @@ public sealed class Content
     private bool IsIdle(string place, JsonNode? trigger)
     {
         string? moment = (trigger as JsonObject)?["id"]?.ToString();
-        if (moment != null && Moments.All.Contains(moment))
-            return false;
-
-        IdleTriggers.TryAdd($"{place}: The moment \"{moment}\" never comes", true);
-        return true;
+        string? problem = moment == null || !Moments.All.Contains(moment) ? $"The moment \"{moment}\" never comes"
+            : (trigger!["properties"] as JsonObject)?.FirstOrDefault(condition => IsEmptyRange(condition.Value)).Key is { } never
+                ? $"The \"min\" of \"{never}\" is above its \"max\"" : null;
+        if (problem != null)
+            IdleTriggers.TryAdd($"{place}: {problem}", true);
+        return problem != null;
     }
+
+    private static bool IsEmptyRange(JsonNode? condition) =>
+        condition is JsonObject && condition.Deserialize<TriggerRange>(Json.Options) is { Max: not TriggerRange.OPEN } range && range.Max < range.Min;
 
     /// <summary>Joins the values of several files: objects get all fields, lists all entries. Any other value may be set only once.</summary>
     private static JsonNode? Join(string place, IReadOnlyList<Part> parts)

@@ -33,6 +33,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         [BoosterTickets.ANY] = "AddedDuration",
     };
 
+    /// <summary>More things than anybody puts into one item. Each is given by itself, so that far more would keep the server busy for ever.</summary>
+    private const int MOST_PARTS = 1000;
+
     /// <summary>More levels than anybody reaches. The game's map has an island for each.</summary>
     private const int MOST_LEVELS = 500;
 
@@ -106,6 +109,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
 
         shop.LeaveOut(broken.Keys);
+        foreach (string file in content.LostFiles)
+            log.LogError("A whole file is left out, with all its entries. {Problem}", file);
         foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
             log.LogError("An entry is left out. {Problem}", entry);
     }
@@ -132,6 +137,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
             log.LogError("A part of the calendar is left out. liveops/calendar.json: There is no event \"{Event}\"", id);
         Report("A name leads nowhere", new FieldCheck(content, options).FindProblems);
+        Report("A page is replaced", features.Get<OddsPages>().FindProblems);
         Report("An entry can't be meant like that", () => features.Get<OddEntries>().Find(content));
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
             log.LogError("A trigger is left out. {Problem}", trigger);
@@ -199,15 +205,19 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     }
 
     /// <summary>Returns an error in the settings that would keep every game from starting, or make calls of all players fail.</summary>
-    private static string? FindProblem(TitleData settings)
+    private string? FindProblem(TitleData settings)
     {
         try
         {
-            if (new Economy(settings).Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 } or { Cap: < 1 })
+            var economy = new Economy(settings);
+            if (economy.Energy is { PeriodSeconds: < 1 } or { StepsPerPeriod: < 1 } or { Cap: < 1 })
                 return "\"max_energy\", \"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
 
             if (settings.Texts.FirstOrDefault(setting => !TitleData.HasBets(setting.Key, setting.Value)).Key is { } table)
                 return $"\"{table}\" has no bets for some levels";
+
+            if (economy.FindUnpayable(TitleData.BOARD_BETS, content.Get<IslandsFile>("islands").MaxLevel) is { } unpayable)
+                return unpayable;
 
             if (settings.Read<Dictionary<string, float>>("slot") is not { } reel || !reel.ContainsKey("spin_time")
                 || !reel.ContainsKey("slow_spin_ratio"))
@@ -274,6 +284,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>Returns an error in an item or reward. A player who got it would wait for the server's answer for ever, or get nothing.</summary>
     private string? FindProblem(Catalog catalog)
     {
+        Dictionary<string, int> sizes = [];
         return catalog.Items.Select(item => FindIn(item, [])).FirstOrDefault(problem => problem != null)
             ?? SocialRewards.Items.Select(FindUnknownItem).FirstOrDefault(problem => problem != null);
 
@@ -281,6 +292,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         {
             if (around.Contains(item.ItemId))
                 return $"\"{item.ItemId}\" contains itself";
+            if (sizes.ContainsKey(item.ItemId))
+                return null;
             if (catalog.FindUnknown(item.Bundle.BundledVirtualCurrencies.Keys) is { } problem)
                 return $"{item.ItemId}: {problem}";
 
@@ -298,9 +311,13 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (FindBadTicket(item) is { } bad)
                 return bad;
 
-            return parts.Select(id => catalog.Has(id)
+            if (parts.Select(id => catalog.Has(id)
                     ? FindIn(catalog[id], [.. around, item.ItemId]) : $"\"{item.ItemId}\" contains \"{id}\", which doesn't exist")
-                .FirstOrDefault(found => found != null);
+                .FirstOrDefault(found => found != null) is { } inside)
+                return inside;
+
+            sizes[item.ItemId] = 1 + parts.Sum(id => sizes[catalog[id].ItemId]);
+            return sizes[item.ItemId] > MOST_PARTS ? $"\"{item.ItemId}\" holds more than {MOST_PARTS} things" : null;
         }
     }
 
@@ -371,6 +388,10 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.Sections)}";
         if (terms.IsOfStore && FindIdle(features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys) is { } unsold)
             return $"\"{item}\" holds \"{unsold}\", which can't be sold";
+        // The server itself determines the coins that players buy back.
+        if (terms is { Id: not NewsFeed.BUY_BACK, Score_Reward: 0 } && features.Get<Catalog>().HoldsNothing(
+            terms.IsOfStore ? new PrizeBundle { bundle_id = item } : terms.prize_bundle))
+            return "It has no prize";
 
         try
         {

@@ -6,9 +6,9 @@ using Microsoft.AspNetCore.StaticFiles;
 namespace Kestrane.Server;
 
 /// <summary>Serves public files: configurations that the game reads before its login, pictures, and the pages that it opens.</summary>
-internal sealed class ContentEndpoints(Content content) : IEndpoints
+internal sealed class ContentEndpoints(Content content, OddsPages odds) : IEndpoints
 {
-    private static readonly string[] folders = ["configurations", "pages", "pictures"];
+    private static readonly string[] folders = ["configurations", OddsPages.FOLDER, "pictures"];
 
     private static readonly FileExtensionContentTypeProvider types = new();
 
@@ -20,7 +20,16 @@ internal sealed class ContentEndpoints(Content content) : IEndpoints
             return Task.CompletedTask;
         });
         foreach (string folder in folders)
-            routes.MapGet($"/{folder}/{{name}}", context => Send(context, content.Find(folder, (string)context.Request.RouteValues["name"]!)));
+            routes.MapGet($"/{folder}/{{name}}", context => Send(context, folder, (string)context.Request.RouteValues["name"]!));
+    }
+
+    private Task Send(HttpContext context, string folder, string name)
+    {
+        if (folder != OddsPages.FOLDER || odds.Fill(name) is not { } page)
+            return Send(context, content.Find(folder, name));
+
+        context.Response.ContentType = "text/html; charset=utf-8";
+        return context.Response.WriteAsync(page);
     }
 
     public static Task Send(HttpContext context, string file)

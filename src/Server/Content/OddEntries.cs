@@ -6,7 +6,9 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>Finds entries that can be read, but do something else than their author can have meant.</summary>
-internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events, EventCalendar calendar, IslandStores islands)
+internal sealed class OddEntries(
+    Shop shop, Profits profits, Prizes prizes, TimedEvents events, EventCalendar calendar, IslandStores islands, TitleData settings,
+    Economy economy, CardBook cards)
 {
     /// <summary>The number of pillars by which the content gives frequencies.</summary>
     private const int PACK = 40;
@@ -28,11 +30,31 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
         .. shop.All.Select(goods => (goods.Terms.Id, Problem: FindProblem(goods)))
             .Where(found => found.Problem != null).Select(found => $"store.json, {found.Id}: {found.Problem}"),
         .. FindDoubled(),
+        .. FindLocked(),
+        .. from market in events.All.OfType<Market>()
+           where calendar.Ids.Contains(market.Id) && !shop.All.Any(goods => goods.Terms.Price.ContainsKey(market.Currency))
+           select $"store.json: Nothing is sold for \"{market.Currency}\", so the market \"{market.Id}\" never opens",
+        .. from album in events.All.OfType<Album>()
+           let goal = album.Bar.missions?.Sum(mission => mission.goal)
+           let count = cards.AlbumOf(season: 0).Sum(set => set.Cards.Count)
+           where goal > count
+           select $"{album.File}.json: The bar is full with {goal} cards, and the album has {count}",
         .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock)
             .Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
         .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel)
             .Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
         .. FindFullPillars(content),
+        .. from unpayable in (string?[])[economy.FindUnpayable(TitleData.BOOSTED_BETS, islands.MaxLevel)]
+           where unpayable != null
+           select $"title-data.json: {unpayable}",
+        .. from table in (string[])[Shop.SHOP_MULTIPLIER, Shop.OFFER_MULTIPLIER]
+           from factor in prizes.Multipliers.VCMultipliers.GetValueOrDefault(table)?.GetValueOrDefault(Currencies.COINS)?.Values.AsEnumerable() ?? []
+           where factor % 1 != 0
+           select FormattableString.Invariant(
+               $"multipliers.json, {table}: Prices grow by whole factors from 1 on, so {factor} counts as {Math.Max(1, (long)factor)}"),
+        .. from oldest in (string[])[$"{settings.Read<JsonObject>("update_application")["oldest_version"]}"]
+           where Version.TryParse(oldest, out Version? version) && version > typeof(OddEntries).Assembly.GetName().Version
+           select $"title-data.json: The \"oldest_version\" is {oldest}, and newer than the game that this server belongs to: it can't play here",
         .. from made in TitleData.Made
            where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)
            select $"title-data.json: \"{made.Key}\" does nothing, because it is made from {made.File}.json",
@@ -74,6 +96,8 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
         terms.Start_Time >= terms.End_Time ? "It ends before it begins"
         : terms.Level > lastLevel ? $"Nobody reaches level {terms.Level}"
         : terms.Chain_Id.Length > 0 && !terms.IsInChain ? $"Goods of the type \"{terms.Type}\" wait for no others, so its \"chain_id\" does nothing"
+        : !terms.HasEnd && terms.Limits.Usages_Before_Cooldown == 0 && (terms.Is_Task || terms.Price.Values.FirstOrDefault() == 0)
+            ? "It costs nothing, and can be had without end"
         : terms.Price.Count > 1 ? "Only the first price counts"
         : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"
         : terms is { Is_Task: true, Limits.Task_Effort: < 1 } ? "Its task has no \"task_effort\", and is done from the start"
@@ -84,6 +108,27 @@ internal sealed class OddEntries(Shop shop, Profits profits, TimedEvents events,
     private IEnumerable<string> FindDoubled() => shop.All.Select(goods => goods.Terms).Where(terms => terms.Multi_Offer_Id.Length > 0)
         .GroupBy(terms => (terms.Multi_Offer_Id, terms.Section_Id)).Where(same => same.Count() > 1)
         .Select(same => $"store.json, {same.Last().Id}: Its \"section_id\" is also that of \"{same.First().Id}\"");
+
+    /// <summary>
+    /// Finds sections that wait for each other. Each opens after all that name it; where players choose between some of these, one is enough.
+    /// </summary>
+    private IEnumerable<string> FindLocked() => shop.All.Select(goods => goods.Terms).Where(terms => terms.Multi_Offer_Id.Length > 0)
+        .GroupBy(terms => terms.Multi_Offer_Id).SelectMany(offer =>
+        {
+            List<Terms> open = [], opening;
+            do
+            {
+                opening = [.. offer.Except(open).Where(section => offer
+                    .Where(other => other.Is_Blocker && other.Unblock_Items.Contains(section.Section_Id))
+                    .GroupBy(other => other.Choice_Group.Length > 0 ? other.Choice_Group : other.Id)
+                    .All(choice => choice.Any(open.Contains)))];
+                open.AddRange(opening);
+            }
+            while (opening.Count > 0);
+
+            return offer.Except(open);
+        })
+        .Select(section => $"store.json, {section.Id}: It never opens, because it waits for sections that wait for it");
 
     private static IEnumerable<GaeBaseServerData> BarsOf(JsonNode? node) => (node as JsonObject)?
         .SelectMany(field => field.Key is "GaeBase" or "gaeBase" ? [EventContent.ReadBar(field.Value!)] : BarsOf(field.Value)) ?? [];

@@ -14,7 +14,7 @@ public sealed class Economy
     {
         this.titleData = titleData;
         coinValues = titleData.Read<Dictionary<int, int>>("coins_values_per_level");
-        bets = titleData.Read<BetConfig>("bet_per_level_new");
+        bets = titleData.Read<BetConfig>(TitleData.BOARD_BETS);
         treasures = titleData.Read<Dictionary<string, Dictionary<string, Dictionary<int, int>>>>(TitleData.TREASURES);
         Energy = new EnergyClock(
             titleData.Read<int>("max_energy"), titleData.Read<int>("energy_regeneration_time"), titleData.Read<int>("energy_regeneration_amount"));
@@ -45,6 +45,15 @@ public sealed class Economy
     /// <exception cref="Refusal">The level's table has no such bet.</exception>
     public int CheckBet(int level, int bet, string table) =>
         BetOnTable(level, bet, table) == bet ? bet : throw Refusal.Invalid("There is no such bet");
+
+    /// <summary>Returns an error if full energy doesn't pay for the smallest bet of some level: nobody could build there.</summary>
+    /// <param name="table">The setting with the bets.</param>
+    internal string? FindUnpayable(string table, int lastLevel)
+    {
+        int level = Enumerable.Range(1, lastLevel).FirstOrDefault(level => Bets(table).SmallestBet(level) > Energy.Cap);
+        return level == 0 ? null
+            : $"On level {level}, the smallest bet in \"{table}\" is {Bets(table).SmallestBet(level)}, and \"max_energy\" only {Energy.Cap}";
+    }
 
     private BetConfig Bets(string? table) => table == null ? bets : titleData.Read<BetConfig>(table);
 }

@@ -10,7 +10,10 @@ public sealed class TitleData
     /// <summary>The document with the settings that the player's game got at its start, where they differ from those of other players.</summary>
     private const string GIVEN = "own_settings";
 
-    private const string COIN_VALUES = "coins_values_per_level", BOARD_BETS = "bet_per_level_new", LOYALTY = "loyalty_points_enabled";
+    private const string COIN_VALUES = "coins_values_per_level", LOYALTY = "loyalty_points_enabled";
+
+    /// <summary>The settings with the bets that are paid with energy: the usual ones, and those of a booster.</summary>
+    internal const string BOARD_BETS = "bet_per_level_new", BOOSTED_BETS = "bet_mania";
 
     /// <summary>The setting with the factors of treasures on pillars: by treasure, currency and level.</summary>
     internal const string TREASURES = "collectable_multiplier";
@@ -23,7 +26,7 @@ public sealed class TitleData
     /// <summary>Settings that the game or the server needs. If any other one is missing, its feature is off.</summary>
     private static readonly string[] needed =
     [
-        "disable_facebook", "update_application", "slot", "gameplay_challenges", BOARD_BETS, "bet_mania", "rocket_bet_per_level",
+        "disable_facebook", "update_application", "slot", "gameplay_challenges", BOARD_BETS, BOOSTED_BETS, "rocket_bet_per_level",
         "dice_bet_per_level", "golden_dice_bet_per_level", "partners_bet_per_level", "trail_bet_per_level", "max_energy", "energy_regeneration_time",
         "energy_regeneration_amount", COIN_VALUES, "island", "unlock_config", "tutorial_new_end_values", "daily_rewards_item_class",
         LOYALTY,

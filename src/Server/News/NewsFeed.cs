@@ -11,8 +11,11 @@ internal sealed class NewsFeed(Friends friends, Friendships friendships, Targets
     private const int BLOCKED = 0, ATTACKED = 1, STOLEN = 2, BEFRIENDED = 3;
     private const int MOST = 20;
 
-    /// <summary>The shop's id of the offer to buy back stolen coins, and the document with the steals for which the player has done so.</summary>
-    private const string BUY_BACK = "steal_recover_promotion", BOUGHT_BACK = "news_bought_back";
+    /// <summary>The shop's id of the offer to buy back stolen coins.</summary>
+    internal const string BUY_BACK = "steal_recover_promotion";
+
+    /// <summary>The document with the steals for which the player has done so.</summary>
+    private const string BOUGHT_BACK = "news_bought_back";
 
     /// <summary>Stores when the player's last absence began. News are shown from then on.</summary>
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)

@@ -11,8 +11,7 @@ internal sealed class Profits(Catalog catalog, Prizes prizes, CardBook cards, Ca
     /// <summary>Returns the currency that such goods multiply; null for all other goods.</summary>
     public string? Find(Terms terms)
     {
-        bool hasEnd = !terms.IsUnlimited && (terms.Limits.Availability > 0 || (terms.Is_Limited_Purchase_Amount && terms.Purchase_Limit > 0));
-        if (hasEnd || terms.IsForMoney || terms.Is_Task || terms.Price.Values.FirstOrDefault() <= 0)
+        if (terms.HasEnd || terms.IsForMoney || terms.Is_Task || terms.Price.Values.FirstOrDefault() <= 0)
             return null;
 
         PrizeBundle[] goods = terms.IsOfStore ? [new PrizeBundle { bundle_id = terms.Bundle_Id }] : [terms.prize_bundle, terms.backup_prize_bundle];

@@ -11,7 +11,9 @@ internal sealed class Shop(
     ServerOptions options, TimeProvider clock) : IMarketStall
 {
     private const string SOLD = "shop", RECEIPTS = "receipts";
-    private const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
+
+    /// <summary>The ids of the factors by which prices in coins grow.</summary>
+    internal const string SHOP_MULTIPLIER = "shop_coins_price_multiplier", OFFER_MULTIPLIER = "promotion_coins_price_multiplier";
 
     /// <summary>How long an offer can be bought after its end, for players who pressed the button at the last moment.</summary>
     private static readonly TimeSpan grace = TimeSpan.FromMinutes(1);
@@ -232,9 +234,10 @@ internal sealed class Shop(
 
     private void Hand(PlayerSession player, Sale sale, List<Sale> sales)
     {
-        if (!prizes.IsOfUse(
-            player, sale.Terms.IsOfStore
-                ? new PrizeBundle { bundle_id = sale.Terms.Bundle_Id } : eventPrizes.For(player).GetValidPrizeBundle(sale.Terms)))
+        PrizeBundle goods = sale.Terms.IsOfStore
+            ? new PrizeBundle { bundle_id = sale.Terms.Bundle_Id } : eventPrizes.For(player).GetValidPrizeBundle(sale.Terms);
+        bool isPaidForNothing = goods.IsEmpty() && sale.Terms is { Price.Count: > 0, Is_Task: false, Score_Reward: 0 };
+        if (isPaidForNothing || !prizes.IsOfUse(player, goods))
             throw Refusal.NotNow($"\"{sale.Terms.Id}\" is of no use to the player now");
 
         player.Write(SOLD, sale.Terms.Id, Count(sale));
@@ -254,7 +257,7 @@ internal sealed class Shop(
     {
         (string code, long amount) = terms.Price.First();
         string table = terms.IsOfStore ? SHOP_MULTIPLIER : OFFER_MULTIPLIER;
-        return (code, code == Currencies.COINS ? amount * (long)PrizeScaling.Factors(multipliers, table, level).GetValueOrDefault(code, 1d) : amount);
+        return (code, code == Currencies.COINS ? amount * PrizeScaling.PriceFactor(multipliers, table, level) : amount);
     }
 
     private void Give(PlayerSession player, Terms terms)

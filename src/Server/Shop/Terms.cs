@@ -72,6 +72,9 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     /// <summary>Whether the goods wait for others in their chain. The game locks only offers and the goods of markets.</summary>
     public bool IsInChain => Type is "pack" or "mes" && Chain_Id.Length > 0;
 
+    /// <summary>Whether the player can have the goods only so many times in one sale.</summary>
+    public bool HasEnd => !IsUnlimited && (Limits.Availability > 0 || (Is_Limited_Purchase_Amount && Purchase_Limit > 0));
+
     /// <summary>Whether the goods can be bought at any time and without a limit. Free goods always have their limits.</summary>
     public bool IsUnlimited => Is_Unlimited_Offer && Price.Values.FirstOrDefault() > 0;
 }

@@ -18,6 +18,8 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
 
     private readonly Dictionary<string, WheelPlan> wheels = Check(content, catalog, rules.Multipliers);
 
+    public IReadOnlyDictionary<string, WheelPlan> All => wheels;
+
     public void Receive(PlayerSession player, CatalogItem item)
     {
         if (FindTicket(item) is { } id)

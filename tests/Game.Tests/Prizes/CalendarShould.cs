@@ -41,14 +41,14 @@ public sealed class CalendarShould : IDisposable
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(12)]
-    public void ShowAsManyDaysAsTheContentHas(int days)
+    [InlineData(1, "BS")]
+    [InlineData(12, "CN")]
+    public void ShowAsManyDaysAsTheContentHas(int days, string currency)
     {
         using var game = new PlayedPrizes(player => player.Level = 2);
         var calendar = (DailyRewardPopup)game.Await(game.Router.popUps.FindAsync("dailyRewardPopup"))!;
         IReadOnlyDictionary<string, object?>[] presents = [.. Enumerable.Range(1, days)
-            .Select(day => new Dictionary<string, object?> { ["CN"] = (long)day })];
+            .Select(day => new Dictionary<string, object?> { [currency] = (long)day })];
         var month = new DailyGiftData(1, [presents[0]], [7]);
         calendar.Render(new DailyGiftData(1, presents, [.. Enumerable.Range(1, days)]), month, isMonthlyGift: false, game.Router.prizeGranter);
         game.Router.popUps.Open(calendar).Forget("Opening the calendar");

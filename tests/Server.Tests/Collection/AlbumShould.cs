@@ -45,15 +45,14 @@ public sealed class AlbumShould : IAsyncLifetime
     public async Task DrawCardsWithTheOddsOnTheirPage()
     {
         Content content = server.Get<Content>();
-        string page = await File.ReadAllTextAsync(content.Find("pages", "cards.html"), TestContext.Current.CancellationToken);
+        string page = await server.Http.GetStringAsync("pages/cards.html", TestContext.Current.CancellationToken);
         CardsFile rules = content.Get<CardsFile>("cards");
         Assert.All(rules.Odds, rarity => Assert.Matches(
             FormattableString.Invariant($"<td>{rarity.Key} stars?</td><td>{rarity.Value}%</td><td>{rules.ChaseOdds[rarity.Key]}%</td>"), page));
-        Assert.Matches($"{rules.Packs["pack_1"]} cards, .* {rules.Packs["pack_2"]} and .* {rules.Packs["pack_3"]}\\.", page);
+        Assert.Contains($"<td>Small pack</td><td>{rules.Packs["pack_1"]}</td><td>at least in 1 of {rules.DullPacks["pack_1"] + 1} packs</td>", page);
+        Assert.Contains($"<td>{rules.Packs["pack_3"]}</td><td>in each pack</td>", page);
         Assert.Matches(
-            $"{rules.NewCards} of 100 are surely new.*\n.* after {rules.DullPacks["pack_1"]} without one.*\n"
-                + $".*{rules.ChaseCards} of 100 cards belong.* {rules.Jokers} of 100 is a joker",
-            page);
+            $"{rules.NewCards} of 100 are surely new.* {rules.ChaseCards} of 100 cards belong.*<p>{rules.Jokers}% of all cards are jokers", page);
     }
 
     /// <summary>A player who lacks only the rarest card must not open packs without a new card for ever.</summary>

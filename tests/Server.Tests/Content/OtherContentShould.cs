@@ -21,6 +21,7 @@ public sealed class OtherContentShould
                 { "id": "dear", "price": "much" },
                 { "id": "unpaid", "type": "pack", "prize_bundle": { "bundle_id": "", "virtual_currencies": { "GN": 1 } } },
                 { "id": "safe", "type": "pack", "price": { "GM": 5 }, "prize_bundle": { "virtual_currencies": { "SH": 1 } } },
+                { "id": "nothing", "type": "pack", "price": { "GM": 25 }, "prize_bundle": { "virtual_currencies": { "ST": 0 } } },
                 { "id": "twice", "type": "pack", "prize_bundle": { "bundle_id": "steps_50", "virtual_currencies": { "GM": 1, "ST": 5 } } },
                 { "id": "empty", "bundle_id": "a castle" }, { "bundle_id": "pack_1" },
                 { "id": "fine", "bundle_id": "pack_1", "triggers": [{ "id": "SetComplete" }, { "id": "SetCompleted" }] }
@@ -39,7 +40,7 @@ public sealed class OtherContentShould
             "odd: There is no event \"Regatta\"", "foreign: There is no currency \"XX\"", "news/store.json, dear: ",
             "empty: There is no item \"a castle\"",
             "unpaid: There is no currency \"GN\"", "safe: \"SH\" can't always be given",
-            "twice: \"ST\" is in \"steps_50\" and named beside it",
+            "nothing: It has no prize", "twice: \"ST\" is in \"steps_50\" and named beside it",
             "There is no id", "fine: The moment \"SetCompleted\" never comes"])
             Assert.Contains(server.Log.Lines, line => line.Replace('\\', '/').Contains(problem, StringComparison.Ordinal));
 
@@ -54,7 +55,7 @@ public sealed class OtherContentShould
 
         string[] sold = await player.Call<string[]>("FetchStoreItemIds");
         Assert.Contains("fine", sold);
-        Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty", "unpaid", "safe", "twice"]));
+        Assert.Empty(sold.Intersect(["odd", "foreign", "dear", "empty", "unpaid", "safe", "nothing", "twice"]));
     }
 
     /// <summary>Many events have packs of cards among their prizes, each with a backup for players without an album.</summary>
@@ -227,6 +228,17 @@ public sealed class OtherContentShould
         Assert.Contains(named, message, StringComparison.Ordinal);
     }
 
+    /// <summary>Each of these items holds the next one twice. The first one would be given a million million times.</summary>
+    [Fact]
+    public async Task NotStartWithAnItemThatNeverEnds()
+    {
+        string items = string.Join(",", Enumerable.Range(0, 40).Select(item =>
+            $$"""{ "id": "doll_{{item}}", "name": "Doll", "contains": [{{(item == 39 ? "" : $"\"doll_{item + 1}\", \"doll_{item + 1}\"")}}] }"""));
+        string message = (await Assert.ThrowsAsync<BrokenContentException>(() => RunningServer.Start(changeContent: (name, old) =>
+            name == Path.Combine("unlocks", "catalog.json") ? $$"""{ "items": [{{items}}] }""" : old))).Message;
+        Assert.Contains("holds more than 1000 things", message, StringComparison.Ordinal);
+    }
+
     /// <summary>A treasure that the catalog lacks would keep every player on the loading screen, or in the tutorial.</summary>
     [Theory]
     [InlineData("outcomes.json", "\"first\": [\"sog\"")]
@@ -243,6 +255,7 @@ public sealed class OtherContentShould
     [Theory]
     [InlineData("\"energy_regeneration_time\": 600", "\"energy_regeneration_time\": 0", "energy_regeneration_time")]
     [InlineData("\"max_energy\": 100", "\"max_energy\": 1.5", "title-data")]
+    [InlineData("\"max_energy\": 100", "\"max_energy\": 1", "On level 10, the smallest bet")]
     [InlineData("\"startLevel\": 0,", "\"startLevel\": 0, \"possibleBets\": [] }, { \"startLevel\": 3,", "has no bets")]
     [InlineData("\"SpeedArr\": [1,", "\"SpeedArr\": [0,", "gameplay_challenges")]
     [InlineData("\"slow_spin_ratio\"", "\"slow_ratio\"", "slow_spin_ratio")]

@@ -54,14 +54,13 @@ public sealed class GuessingGamesShould : IAsyncLifetime
     public async Task HaveTheChancesThatTheirPageNames()
     {
         Content content = server.Get<Content>();
-        string page = await File.ReadAllTextAsync(content.Find("pages", "odds.html"), TestContext.Current.CancellationToken);
+        string page = await server.Http.GetStringAsync("pages/odds.html", TestContext.Current.CancellationToken);
         Dictionary<string, GuessingPlan> plans = content.Get<Dictionary<string, GuessingPlan>>("guessing");
-        Assert.All(plans["guess_basic"].Levels, (step, round) =>
-            Assert.Contains($"<td>Round {round + 1}</td><td>{Math.Round(step.Chance * 100)}%</td>", page));
-        Assert.All(plans["flip_basic"].Levels, step => Assert.Contains($"A call is right in {Math.Round(step.Chance * 100)}%", page));
-        Assert.All([("treasure/chase", "Sand and balloons"), ("treasure/mine", "Rock")], ((string File, string Name) hunt) =>
-            Assert.Contains(
-                $"<td>{hunt.Name}</td><td>{Math.Round(content.Get<JsonObject>(hunt.File)["chance"]!.GetValue<double>() * 100)}%</td>", page));
+        Assert.All(plans["guess_basic"].Levels.Concat(plans["flip_basic"].Levels), (step, at) =>
+            Assert.Contains($"<td>Round {at % plans["guess_basic"].Levels.Count + 1}</td><td>{Math.Round(step.Chance * 100)}%</td>", page));
+        Assert.All([("treasure/chase", "Treasure dig, Balloon fair"), ("treasure/mine", "Crystal mine")], ((string File, string Name) hunt) =>
+            Assert.Matches(
+                $"<h2>{hunt.Name}</h2>[^%]*<td>{Math.Round(content.Get<JsonObject>(hunt.File)["chance"]!.GetValue<double>() * 100)}%</td>", page));
     }
 
     [Fact]

@@ -56,6 +56,19 @@ public sealed class ShopShould : IAsyncLifetime
         await greedy.Refused(PURCHASE, Request("daily_gems"));
     }
 
+    /// <summary>Players without an album can't be given cards, and this offer has nothing else for them.</summary>
+    [Fact]
+    public async Task TakeNoGemsForNothing()
+    {
+        const string OFFER = """[{ "id": "cards", "type": "pack", "price": { "GM": 25 }, "prize_bundle": { "bundle_id": "pack_1" } }]""";
+        await using RunningServer bare = await RunningServer.Start(
+            changeContent: (file, text) => file == Path.Combine("news", "store.json") ? OFFER : text);
+        TestPlayer early = await bare.LogIn();
+        await bare.Change(early, record => record.Balances["GM"] = 100);
+        await early.Refused(PURCHASE, Request("cards"));
+        Assert.Equal(100, await bare.Look(early, record => record.Balances["GM"]));
+    }
+
     /// <summary>The offer can be bought once a day, and the second day's payment must bring coins back like the first.</summary>
     [Fact]
     public async Task BringStolenCoinsBackEachTimeThatIsPaid()

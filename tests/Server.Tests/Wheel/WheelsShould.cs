@@ -36,15 +36,21 @@ public class WheelsShould
         Assert.Equal(after, await Worth(server, player));
     }
 
-    /// <summary>Players read the chances on the page odds.html, to which the game links.</summary>
+    /// <summary>Players read the chances on the page odds.html, to which the game links. It has to be true for other content, too.</summary>
     [Fact]
     public async Task HaveTheChancesThatTheirPageNames()
     {
-        await using RunningServer server = await RunningServer.Start();
-        string page = await File.ReadAllTextAsync(server.Get<Content>().Find("pages", "odds.html"), TestContext.Current.CancellationToken);
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => Path.GetFileName(file) switch
+        {
+            "wheel.json" => text.Replace("\"chance\": 0.02", "\"chance\": 0.52", StringComparison.Ordinal),
+            "odds.html" => "Nothing is likely.",
+            _ => text,
+        });
+        Assert.Contains(server.Log.Lines, line => line.Contains("odds.html: There is no {odds}", StringComparison.Ordinal));
+        string page = await server.Http.GetStringAsync("pages/odds.html", TestContext.Current.CancellationToken);
         Assert.All(server.Get<Content>().Get<Dictionary<string, WheelPlan>>("wheel")["wheel_basic"].Slices, slice =>
             Assert.Matches($"<td>{slice.Gives.Values.Single().ToString("N0", CultureInfo.InvariantCulture)} [a-z ]+</td>"
-                + $"<td>{Math.Round(slice.Chance * 100)}%</td>", page));
+                + $"<td>{(slice.Chance * 50).ToString("0.##", CultureInfo.InvariantCulture)}%</td>", page));
     }
 
     private static Task<long> Worth(RunningServer server, TestPlayer player) =>

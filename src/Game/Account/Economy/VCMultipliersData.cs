@@ -13,6 +13,8 @@ public sealed class VCMultipliersData
     public Dictionary<string, double> GetVCMultiplierItemByPlayerLevel(string? vcMultipliersId, int playerLevel) =>
         PrizeScaling.Factors(vcMultipliersConfig, vcMultipliersId, playerLevel);
 
+    public long GetPriceFactor(string id, int playerLevel) => PrizeScaling.PriceFactor(vcMultipliersConfig, id, playerLevel);
+
     public long MultiplyAndRoundValue(string? vcMultipliersId, int playerLevel, string vcKey, long vcValue) =>
         PrizeScaling.Scale(vcMultipliersConfig, vcMultipliersId, playerLevel, vcKey, vcValue);
 

@@ -37,8 +37,11 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     protected override bool IsBusy => !shopManager.IsIdle;
     protected override string ConfigurationName => "Mes";
 
-    /// <summary>All items that cost the market's tokens, and those that are sold together with them.</summary>
-    private List<ShopItem> Goods => shopManager.GetShop.ByCurrency(currencyID);
+    /// <summary>
+    /// All items that cost the market's tokens, those that are sold together with them, and other goods of markets: the server has them for sale
+    /// only during their own market.
+    /// </summary>
+    private List<ShopItem> Goods => [.. shopManager.GetShop.ByCurrency(currencyID).Union(shopManager.GetShop.ByType(GOODS_TYPE))];
 
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
 

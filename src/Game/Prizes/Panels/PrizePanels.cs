@@ -16,7 +16,7 @@ internal static class PrizePanels
     /// <summary>The gap between two prizes, as a share of their size.</summary>
     private const float GAP = 0.25f;
 
-    private static readonly string[] kinds = [COINS, STEPS, GEMS, STARS, SHIELDS, ANIMAL_TOKENS, AXES, "Gift", CHARACTER],
+    private static readonly string[] kinds = [COINS, STEPS, GEMS, STARS, BLUE_STARS, SHIELDS, ANIMAL_TOKENS, AXES, "Gift", CHARACTER],
         cards = ["ConsumableCard", "SeasonalCard", "MidChaseCard"];
 
     /// <summary>A panel that is at most as wide as its parent: more prizes are shown smaller, and very many in several lines.</summary>

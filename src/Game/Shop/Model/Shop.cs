@@ -159,8 +159,8 @@ public sealed partial class Shop : IDisposable
     private async Task Update(Catalog catalog)
     {
         int level = player.GetLevel();
-        playerShopCoinsPriceMultiplier = GetCoinsMultiplier(SHOP_PRICE_MULTIPLIER, level);
-        playerPromotionCoinsPriceMultiplier = GetCoinsMultiplier(PROMOTION_PRICE_MULTIPLIER, level);
+        playerShopCoinsPriceMultiplier = vcMultipliersData.GetPriceFactor(SHOP_PRICE_MULTIPLIER, level);
+        playerPromotionCoinsPriceMultiplier = vcMultipliersData.GetPriceFactor(PROMOTION_PRICE_MULTIPLIER, level);
         await shopItems.Fetch(
             catalog, player, client, version, storeVerion, playerShopCoinsPriceMultiplier, playerPromotionCoinsPriceMultiplier);
         foreach (ShopItem item in shopItems.items.Where(item => item.IsRealMoney() && appStore.IsSupported))
@@ -187,9 +187,6 @@ public sealed partial class Shop : IDisposable
         return usual.IsRealMoney()
             ? usual.LocalizedRealMoneyPriceString ?? "" : usual.VirtualCurrencyPrices[code].ToString(CultureInfo.InvariantCulture);
     }
-
-    private long GetCoinsMultiplier(string id, int level) =>
-        (long)vcMultipliersData.GetVCMultiplierItemByPlayerLevel(id, level).GetValueOrDefault(Currencies.COINS, 1d);
 
     private StoreReceipt? FindReceipt(ShopItem item) => appStore.OpenReceipts.FirstOrDefault(open => open.ProductId == (item.ItemID ?? item.ID));
 

@@ -17,6 +17,8 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
 
     private readonly Dictionary<string, GuessingPlan> plans = Read(frame.Content, catalog);
 
+    public IReadOnlyDictionary<string, GuessingPlan> All => plans;
+
     /// <summary>Returns all games of a type, by their ids.</summary>
     [Procedure("GetMiniGame")]
     public Dictionary<string, GuessingConfiguration> GetMiniGame(PlayerSession _, GamesRequest request) =>

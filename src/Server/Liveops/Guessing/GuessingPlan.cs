@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -25,6 +26,10 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
     /// <summary>The stage's background, such as "#5a2fa8"; empty for the default.</summary>
     public string BackgroundColor { get; init; } = "";
     public List<Dictionary<string, object?>> Images { get; init; } = [];
+
+    /// <summary>Whether the prize is under a hat; otherwise a coin is tossed.</summary>
+    [JsonIgnore]
+    public bool IsOfHats => Type == HATS;
 
     /// <exception cref="InvalidDataException">The game can't be played.</exception>
     public void Check()
@@ -59,11 +64,16 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
     /// <summary>Whether the player can guess again after a wrong guess. If not, a wrong guess loses nothing.</summary>
     public bool HasRetry(int level) => Describe(Levels[level], level).CanBeGuessedAgain();
 
+    /// <summary>The probability that the first guess on a level is right.</summary>
+    public double ChanceOn(int level) => Levels[level] is { Choices: { } choices }
+        ? choices.Where(choice => choice.IsWin()).Sum(choice => choice.possibility) / choices.Sum(choice => choice.possibility)
+        : Levels[level].Chance;
+
     /// <summary>Draws the result of the next guess. A retry turns the coin over instead of throwing it again, so it always wins.</summary>
     public Choice Draw(int level, bool isRetry, Random luck)
     {
         Step step = Levels[level];
-        bool isSure = isRetry && Type != HATS;
+        bool isSure = isRetry && !IsOfHats;
         if (step.Choices != null)
             return luck.Draw(step.Choices.FindAll(choice => choice.IsWin() || !isSure), choice => choice.possibility);
 
@@ -79,7 +89,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
         retry_with_ad = step.ByPostcard,
         milestone = step.ExtraHat ? Level.EXTRA_CUP : "",
         choices = step.Choices
-            ?? (Type == HATS ? DescribeHats(step, level) : [.. Enumerable.Repeat(Win(step, step.Chance), SIDES_OF_A_COIN)]),
+            ?? (IsOfHats ? DescribeHats(step, level) : [.. Enumerable.Repeat(Win(step, step.Chance), SIDES_OF_A_COIN)]),
     };
 
     private static List<Choice> DescribeHats(Step step, int level)

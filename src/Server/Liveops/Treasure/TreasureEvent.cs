@@ -44,6 +44,12 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     public override string Currency => currency;
     protected override string[] Documents => [HUNT];
 
+    /// <summary>What players call the event.</summary>
+    public virtual string Title => $"{Template["config"]!["title"]}";
+
+    /// <summary>The probability that a place has the treasure, in each phase.</summary>
+    public IEnumerable<double> Chances => phases.Select(phase => phase.Plan.Chance);
+
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : [];
 
     /// <summary>

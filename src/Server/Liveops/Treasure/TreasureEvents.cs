@@ -21,6 +21,8 @@ internal sealed class FortuneChase : TreasureEvent
             throw new InvalidDataException($"The fair can't have a \"{own}\" of its own");
     }
 
+    public override string Title => $"{base.Title}, {Template[FAIR]!["config"]!["title"]}";
+
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         if (IsFair(run))

@@ -11,14 +11,13 @@ internal sealed class TreasurePlan
 
     private static readonly Choice nothing = new() { choice_type = Choice.LOSS };
 
-    private readonly double chance;
     private readonly List<Level> levels;
     private readonly string id;
 
     /// <exception cref="InvalidDataException">The levels can't be played.</exception>
     public TreasurePlan(JsonObject template, string currency)
     {
-        chance = template["chance"]!.GetValue<double>();
+        Chance = template["chance"]!.GetValue<double>();
         JsonNode config = template["config"]!;
         id = config["minigame_id"]!.GetValue<string>();
         GrandPrize = config.Deserialize<BundleSet>(Json.Options)!;
@@ -31,6 +30,9 @@ internal sealed class TreasurePlan
     /// <summary>The id by which the game opens the event's match.</summary>
     public string Ticket => id;
     public BundleSet GrandPrize { get; }
+
+    /// <summary>The probability that a place has the treasure.</summary>
+    public double Chance { get; }
 
     /// <summary>The id of the multipliers that scale currencies with the player's level.</summary>
     public string Multipliers { get; }
@@ -59,7 +61,7 @@ internal sealed class TreasurePlan
     {
         bool isLastTool = ladder.Level == 0 && PriceOn(0).Any(price => balances[price.Key] < 2 * price.Value);
         List<Choice> choices = levels[ladder.Level].choices, others = choices.FindAll(choice => !choice.IsWin());
-        return isLastTool || ladder.Losses >= others.Count || luck.NextDouble() < chance
+        return isLastTool || ladder.Losses >= others.Count || luck.NextDouble() < Chance
             ? choices.Find(choice => choice.IsWin())! : others[ladder.Losses];
     }
 

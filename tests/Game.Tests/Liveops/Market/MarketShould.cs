@@ -53,13 +53,13 @@ public sealed partial class MarketShould
         Assert.False(Find(game).IsAvailable());
     }
 
-    /// <summary>Sells ordinary goods, packs, parts of an offer, parts that are earned, and offers in a row. One part is bought elsewhere.</summary>
+    /// <summary>Sells ordinary goods, one of them for gems, packs, parts of an offer, parts that are earned, and offers in a row. One part is bought elsewhere.</summary>
     [Fact]
-    public void SellEverythingThatIsPricedInItsTokens()
+    public void SellEverythingThatBelongsToIt()
     {
         const string more = """
             [
-              { "id": "more_1", "type": "mes", "event": "MesA", "price": { "MA": 1 }, "limits": { "availability": 1 },
+              { "id": "more_1", "type": "mes", "event": "MesA", "price": { "GM": 1 }, "limits": { "availability": 1 },
                 "prize_bundle": { "virtual_currencies": { "ST": 1 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 1 } } },
               { "id": "more_2", "type": "pack", "event": "MesA", "price": { "MA": 1 },
                 "chain_id": "row", "chain_index": 0, "limits": { "availability": 1 },
