@@ -11,9 +11,9 @@ namespace Kestrane.Tarnhold;
 internal sealed partial class TutorialManager : IFeature, ITellsMoments
 {
     private const string REWARD_POPUP_ID = "refilledStepsTutorial";
-    private const string ATTACK_POPUP_ID = "tutorialAttackPopup", STEAL_POPUP_ID = "tutorialStealPopup";
+    private const string ATTACK_POPUP_ID = "tutorialAttackPopup", STEAL_POPUP_ID = "tutorialStealPopup", UNLOCKS_POPUP_ID = "tutorialUnlocksPopup";
     private const string SHIELD = "shield";
-    private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f;
+    private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f, SECONDS_TO_ARRIVE = 1f;
     private const int LONGEST_BUILD_SECONDS = 15;
     private static readonly string[] buildingWords = ["Our island! We need a tent.", "Lovely! Now some flowers.", "And one more!"];
 
@@ -224,6 +224,12 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         await Until(board.IsSelected);
         guide.BeQuiet();
         Report("move_to_step_screen");
+        if (!router.Find<UnlockProgress>("unlockBar")!.SceneObject.IsActive)
+            return;
+
+        guide.HoldBack();
+        await host.Clock.Delay(SECONDS_TO_ARRIVE, router.UntilDestroyed);
+        await router.popUps.OpenAndBlockUntilDeactivated(UNLOCKS_POPUP_ID);
     }
 
     private async Task BuildBridges()

@@ -17,11 +17,11 @@ public sealed class Timer : Component
     [SceneData] internal string localTemplate = "{0}";
     [SceneData] internal string format = @"mm\:ss";
 
-    /// <summary>Shows whole hours for times below a day. Otherwise, <see cref="format"/> is used.</summary>
+    /// <summary>Shows whole hours for all times below a day. Otherwise, <see cref="format"/> is used.</summary>
     [SceneData] internal bool supportWholeHors;
     [SceneData] internal bool ceilMinutesForDayFormat, displayLastDay;
 
-    /// <summary>Shows times from a day on as "23d 3h".</summary>
+    /// <summary>Shows times from a day on as "23d 3h", and whole hours only where there are any.</summary>
     [SceneData] internal bool isBrief;
 
     /// <summary>Hours that are left when <see cref="OnFinishSoon"/> is raised; 0 for never.</summary>
@@ -107,7 +107,7 @@ public sealed class Timer : Component
             core = !isBrief ? $"{left.Days}D:{left.Hours}H:{left.Minutes}M"
                 : left.Hours > 0 ? $"{left.Days}d {left.Hours}h" : $"{left.Days}d";
         }
-        else if (supportWholeHors)
+        else if (supportWholeHors || (isBrief && left.TotalHours >= 1d))
             core = $"{(int)left.TotalHours:00}:{left.Minutes:00}:{left.Seconds:00}";
         else
             core = left.ToString(format, CultureInfo.InvariantCulture);

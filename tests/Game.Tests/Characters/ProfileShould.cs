@@ -23,6 +23,7 @@ public sealed class ProfileShould
         Choose(game, "Zoë 7");
         ConfirmationItemPopUp question = game.Find<ConfirmationItemPopUp>();
         Assert.Equal("Ada", game.Player.DisplayName);
+        Assert.Equal(("Zoë 7?", game.Player.Avatar), (question.header.Text, ((Image)question.picture).Picture));
         game.Run(0.5f);
         game.Click(question.finalFinishButton);
         game.RunUntilIdle();

@@ -62,6 +62,31 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The player goes back to the old board by its tab. The bank, which the next island would have read, lacks the prize there.</summary>
+    [Fact]
+    public void BringAPrizeOfTheIslandRushOnTheOldBoardToo()
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (5, PLENTY), at: "2026-02-04T19:00:00Z", events: []);
+        game.AnswerNews();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(2f);
+        game.Click(game.Router.islandPage.buildAllButton.button);
+        game.RunUntil(() => game.Router.islandPage.continueBtn.SceneObject.IsActiveInScene && game.Router.popUps.HasEventsInStack(), 120f);
+        game.AnswerNews();
+        game.Run(2f);
+        bool wasPaid = false;
+        game.Router.popUps.OnPopupOpens += id => wasPaid |= id == "islandRushRewardsV2";
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.AnswerNews();
+        game.Build();
+        game.AnswerNews();
+        game.Run(3f);
+
+        Assert.True(wasPaid);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>An earlier player of this device may have seen the introduction; the bar must appear all the same.</summary>
     [Theory]
     [InlineData(false)]

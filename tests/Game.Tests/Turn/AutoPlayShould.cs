@@ -17,10 +17,15 @@ public sealed class AutoPlayShould
         game.Build(excess: 0.35f);
         game.Click(game.Router.autoPlayBar);
         Assert.False(game.Managers.AutoPlay.IsAutoPlayActive);
+        Assert.False(AsksForAPress());
 
         game.Build();
+        Assert.True(AsksForAPress());
         game.Click(game.Router.autoPlayBar);
         Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);
+        Assert.False(AsksForAPress());
+
+        bool AsksForAPress() => game.Host.Scenes.FindAll<Label>().Any(label => label.Text == "TAP!");
     }
 
     [Fact]
@@ -175,7 +180,7 @@ public sealed class AutoPlayShould
     }
 
     [Theory]
-    [InlineData(10, 20)]
+    [InlineData(10, 30)]
     [InlineData(50, 0)]
     public void KeepItsTimeOverARestart(int secondsAgo, int secondsLeft)
     {

@@ -58,6 +58,21 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.False(player.Router.board.IsTurnInProgress);
     }
 
+    /// <summary>The bar above the island is introduced once, on the first way to the board, if there is one.</summary>
+    [Theory]
+    [InlineData("{}", 1)]
+    [InlineData("""{ "json": { "unlock_config": { "unlockBarIsActive": false } } }""", 0)]
+    public void IntroduceTheGiftsOfTheNextIslands(string settings, int times)
+    {
+        using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10, content: new() { ["title-data"] = settings });
+        int seen = 0;
+        player.Router.popUps.OnPopupOpens += id => seen += id == "tutorialUnlocksPopup" ? 1 : 0;
+        while (player.IsInTutorial)
+            player.Act();
+
+        Assert.Equal(times, seen);
+    }
+
     /// <summary>
     /// Wherever the game is closed, nothing is built or paid twice, and the tutorial doesn't start again. The first player closes
     /// the game after every step, others now and then, also during a raid.

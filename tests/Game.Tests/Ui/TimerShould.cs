@@ -42,14 +42,17 @@ public sealed class TimerShould : IDisposable
     }
 
     [Theory]
-    [InlineData(23, 3, 33, false, "23D:3H:33M")]
-    [InlineData(23, 3, 33, true, "23d 3h")]
-    [InlineData(2, 0, 5, true, "2d")]
-    [InlineData(0, 3, 5, true, "03:05:00")]
-    public void WriteLongTimesInTheFormatOfTheirPlace(int days, int hours, int minutes, bool isBrief, string expected)
+    [InlineData(23, 3, 33, false, true, "23D:3H:33M")]
+    [InlineData(23, 3, 33, true, true, "23d 3h")]
+    [InlineData(2, 0, 5, true, true, "2d")]
+    [InlineData(0, 3, 5, true, true, "03:05:00")]
+    [InlineData(0, 0, 5, true, true, "00:05:00")]
+    [InlineData(0, 1, 29, true, false, "01:29:00")]
+    [InlineData(0, 0, 59, true, false, "59:00")]
+    public void WriteLongTimesInTheFormatOfTheirPlace(int days, int hours, int minutes, bool isBrief, bool hasHours, string expected)
     {
         Timer timer = game.Host.Scenes.Active.Add<Timer>();
-        (timer.isBrief, timer.supportWholeHors) = (isBrief, true);
+        (timer.isBrief, timer.supportWholeHors) = (isBrief, hasHours);
         timer.StartTimer((int)new TimeSpan(days, hours, minutes, 0).TotalSeconds);
         Assert.Equal(expected, timer.GetTimerFormatted());
     }

@@ -17,6 +17,6 @@ internal sealed class MaintenanceLayout : PopupLayout<DynamicPopup>
         popup.text = panel.Text(USUAL_TEXT, Look.Body);
         popup.timeText = panel.Text("", Look.BigNumber).Hidden();
         popup.popupTimer = popup.timeText.With<Timer>();
-        popup.popupTimer.text = popup.timeText;
+        (popup.popupTimer.text, popup.popupTimer.isBrief) = (popup.timeText, true);
     }
 }

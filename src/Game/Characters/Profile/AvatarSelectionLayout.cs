@@ -54,7 +54,7 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
         Image face = button.SceneObject.Get<Image>()!;
         Label words = button.Text("That's me", Look.Green.Text);
         popup.confirmText = words;
-        popup.buy.OnLock.Add(() => (face.Picture, words.Style) = (face.Host.Assets.GetPicture("buttonGrey"), Look.Grey.Text));
+        popup.buy.OnLock.Add(() => (face.Picture, words.Style) = (face.Host.Assets.GetPicture("buttonGrey"), Look.Green.DisabledText));
         popup.buy.OnUnlock.Add(() => (face.Picture, words.Style) = (face.Host.Assets.GetPicture("buttonGreen"), Look.Green.Text));
 
         popup.virtualCostPanel = button.Area().At(Spot.Middle, y: 8f).Row().With<PrizePanel>();
@@ -73,7 +73,7 @@ internal sealed class AvatarSelectionLayout : PopupLayout<AvatarSelectionPopup>
             price.card.txt = amount.With<TextHolder>();
             (price.card.txt.textEl, price.card.txt.useToKMB) = (amount, true);
 
-            void Paint() => amount.Style = buy.IsLocked ? Look.Grey.Text : Look.Green.Text;
+            void Paint() => amount.Style = buy.IsLocked ? Look.Green.DisabledText : Look.Green.Text;
             buy.OnLock.Add(Paint);
             buy.OnUnlock.Add(Paint);
             Paint();

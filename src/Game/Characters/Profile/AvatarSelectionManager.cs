@@ -104,13 +104,16 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         else if (code is not (Currencies.GEMS or Currencies.COINS) || player.GetCurrency(code) < price)
             TellMissingFunds(popup);
         else if (await router.popUps.FindAsync(CONFIRMATION_POPUP_ID) is ConfirmationItemPopUp question)
-            await AskForPrice(question, () =>
+            await AskForPrice(question, avatar, name, () =>
                 UpdateAvatarAndNickname(popup, avatar, name, isFree: false).Forget("Saving a picture and a name"));
     }
 
-    private async Task AskForPrice(ConfirmationItemPopUp question, Action pay)
+    private async Task AskForPrice(ConfirmationItemPopUp question, string avatar, string name, Action pay)
     {
-        await question.Render(config.price, isInTutorial: false, "", prizesDynamicImages: null);
+        string subject = name == player.DisplayName ? "New picture" : Label.Escape($"{name}?");
+        await question.Render(config.price, isInTutorial: false, subject, prizesDynamicImages: null);
+        await question.ShowPicture(avatar);
+        question.ShowCurrency(config.currencyCode);
         question.WhileOpen(question.OnConfirmed, () =>
         {
             router.popUps.Close(question);

@@ -76,7 +76,7 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         return plate;
     }
 
-    /// <summary>Changes only the picture: a button that looks disabled can still be pressed, and tells what is missing.</summary>
+    /// <summary>Changes only the picture: a button that can't be paid can still be pressed, and tells what is missing.</summary>
     private static void Show(Button button, ButtonStyle style) =>
         button.SceneObject.Get<Image>()?.Picture = button.Host.Assets.GetPicture(style.Picture);
 }

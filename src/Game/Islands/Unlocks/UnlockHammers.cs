@@ -67,7 +67,8 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     private void Describe(Unlock next, int hammers)
     {
         int missing = Goal - hammers;
-        view.words.Text = missing <= 0 ? unlocks.NameOf(next) : $"{missing} more: {unlocks.NameOf(next)}";
+        string name = unlocks.NameOf(next);
+        view.words.Text = missing <= 0 ? name : $"{missing} {(missing == 1 ? "building" : "buildings")} to go: {name}";
     }
 
     /// <summary>Removes the hammers of buildings that were broken while the player was elsewhere.</summary>

@@ -24,6 +24,9 @@ public sealed class MissedPrizes : IFeature, IDisposable
     private WaitingPrize[] tickets = [];
     private Task reading = Task.CompletedTask;
     private bool isOutdated = true;
+
+    /// <summary>True from a new level until the bank is read: its amounts lack what the island has brought.</summary>
+    private bool isBankOutdated;
     private Router router = null!;
 
     public MissedPrizes(Client client, Player player, Catalog catalog, PrizeManager prizes, GaeBars claims, LevelChange levels, GameHost host)
@@ -31,7 +34,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
         (this.client, this.player, this.catalog, this.prizes, this.claims, this.levels, this.host) =
             (client, player, catalog, prizes, claims, levels, host);
         levels.OnLevelSaved += LookAgain;
-        player.OnBankRead += CountUntold;
+        player.OnBankRead += BankRead;
     }
 
     public async Task Load()
@@ -53,7 +56,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
     public void Dispose()
     {
         levels.OnLevelSaved -= LookAgain;
-        player.OnBankRead -= CountUntold;
+        player.OnBankRead -= BankRead;
     }
 
     /// <summary>The oldest paid prize from that source. Waits until the server's list is up to date.</summary>
@@ -96,6 +99,10 @@ public sealed class MissedPrizes : IFeature, IDisposable
     /// </summary>
     public async Task Give(WaitingPrize prize, RewardGainSource gainSource, string source)
     {
+        // The bank is read on the way to the next island, but the player may go back to the old board first.
+        if (isBankOutdated)
+            await player.LoadVirtualCurrencies().WhenOver();
+
         Strike(prize);
         CatalogItem item = MakeItem(prize);
         Dictionary<string, long> paid = CountCurrencies(prize);
@@ -152,9 +159,15 @@ public sealed class MissedPrizes : IFeature, IDisposable
 
     private bool Waits(WaitingPrize prize, string source) => prize.Source == source && prize.IsPaid && !seen.Contains(prize.Id);
 
+    private void BankRead()
+    {
+        isBankOutdated = false;
+        CountUntold();
+    }
+
     private void LookAgain()
     {
-        isOutdated = true;
+        isOutdated = isBankOutdated = true;
         Read().Forget("Asking for what an island has brought");
     }
 

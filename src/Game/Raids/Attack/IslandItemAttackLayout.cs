@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) : WorldLayout<IslandItemAttack>
 {
     private const float SQUASH_SECONDS = 0.08f, SQUASH = 0.3f, TIP_SECONDS = 0.6f;
-    private const float MARK = 98f, HIGHEST_MARK = 1.7f, MARK_SECONDS = 0.12f;
+    private const float MARK = 88f, MARK_HEIGHT = 0.6f, MARK_SECONDS = 0.12f;
 
     protected override void Build(Transform root, IslandItemAttack item)
     {
@@ -16,7 +16,7 @@ internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) :
         house.Transform.LocalAngles = new Vector3(0f, plan.Yaw, 0f);
         MeshView plot = root.Mesh(Sites.Plot(half));
         item.button = AddTarget(root, half, MathF.Max(max.Y, 1f)).Hidden();
-        AddMark(root, item, half, max.Y);
+        AddMark(root, item);
         WireDamage(root, item, plot, half, max.Y);
     }
 
@@ -27,10 +27,13 @@ internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) :
         return target.With<Button>();
     }
 
-    /// <summary>The mark is in front of the building, and no other one hides it. It is small enough to leave the building visible.</summary>
-    private static void AddMark(Transform root, IslandItemAttack item, float half, float height)
+    /// <summary>
+    /// No building hides the mark, and it is small enough to leave its own visible. All have one height, so that they are as far apart as the
+    /// buildings' places.
+    /// </summary>
+    private static void AddMark(Transform root, IslandItemAttack item)
     {
-        Rect sign = root.Canvas(MARK, MARK, facesCamera: true, isInFront: true).Standing(0f, MathF.Min(height * 0.6f, HIGHEST_MARK), -half);
+        Rect sign = root.Canvas(MARK, MARK, facesCamera: true, isInFront: true).Standing(0f, MARK_HEIGHT, 0f);
         Rect mark = sign.Area().Fill().Hidden();
         mark.Image("aim").Fill().Breathes();
         item.mark = mark.With<Button>();

@@ -13,6 +13,8 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
     protected override void Build(Rect root, AutoPlayBar bar)
     {
         root.Sized(WIDTH, SIGN_SIZE);
+        Rect light = root.Area().Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Left);
+        light.Sunlight(SIGN_SIZE);
         bar.clickButton = root.Button().Fill();
 
         Image track = bar.clickButton.Image("barTrack").Sized(WIDTH - SIGN_SIZE / 2f, HEIGHT).At(Spot.Right);
@@ -32,6 +34,7 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
 
         Image sign = bar.clickButton.Image("buttonRoundPurple").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Left);
         Image play = sign.Image("rocket").Sized(72f, 72f).At(Spot.Middle, y: 4f);
+        Label call = sign.Text("TAP!", Look.Number with { Size = 42f }).At(Spot.Bottom, y: -14f).Breathes();
         Image hand = root.TappingHand().At(Spot.Left, 40f, -60f).Hidden();
 
         Tooltip help = AddBubble(root, "Perfect bridges fill it. Then your builder goes on alone!");
@@ -49,12 +52,22 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         {
             words.SceneObject.SetActive(!isFull);
             ShowRunning(isRunning: false);
+            Call(isFull);
         }
 
         void ShowRunning(bool isRunning)
         {
             hand.Hide();
             play.Picture = play.Host.Assets.GetPicture(isRunning ? "pause" : "rocket");
+            Call(!isRunning);
+        }
+
+        // The time runs from the last perfect bridge on, so the full bar asks for the press that it needs.
+        void Call(bool isCalling)
+        {
+            sign.Picture = sign.Host.Assets.GetPicture(isCalling ? "buttonRoundOrange" : "buttonRoundPurple");
+            light.SceneObject.SetActive(isCalling);
+            call.SceneObject.SetActive(isCalling);
         }
     }
 

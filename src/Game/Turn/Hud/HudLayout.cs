@@ -47,7 +47,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         Label time = energy.Text("", Look.Caption).At(Spot.Bottom, y: -COUNTDOWN).Hidden();
         router.stepsTimer = time.With<Timer>();
         router.stepsTimer.text = time;
-        router.stepsTimer.localTemplate = "more in {0}";
+        (router.stepsTimer.localTemplate, router.stepsTimer.isBrief) = ("more in {0}", true);
 
         router.betButton = page.Add(new BetButtonLayout()).At(Spot.BottomRight, MARGIN + BuildButtonLayout.SIZE + 24f, MARGIN + 130f);
         router.facebookBadge = page.Add(new StickerLayout("friends")).At(Place.Left1).Hidden();

@@ -14,6 +14,7 @@ internal static class Look
     private static readonly Color rust = new(142, 62, 14);
     private static readonly Color moss = new(32, 96, 28);
     private static readonly Color slate = new(96, 106, 122);
+    private static readonly Color harbour = new(58, 98, 146);
     private static readonly Color dusk = new(17, 10, 40, 158);
 
     public static readonly IReadOnlyList<Color> Confetti =
@@ -59,8 +60,8 @@ internal static class Look
     /// <summary>For information.</summary>
     public static readonly ButtonStyle Blue = Wide("buttonBlue", Ink);
 
-    /// <summary>For declining.</summary>
-    public static readonly ButtonStyle Grey = Wide("buttonGrey", slate);
+    /// <summary>For declining. It is light, because a darker grey is for buttons that can't be pressed.</summary>
+    public static readonly ButtonStyle Grey = Wide("buttonPale", slate) with { Text = new("LilitaOne", 50f, harbour), DisabledOutline = null };
     public static readonly ButtonStyle Red = Wide("buttonRed", new Color(120, 24, 24));
 
     public static readonly ButtonStyle Cross = new("buttonCross", Number) { Sound = "tapBack" };

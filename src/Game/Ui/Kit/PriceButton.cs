@@ -70,9 +70,7 @@ public sealed class PriceButton : Component
         bool hasTwoLines = isStacked && oldPrice.SceneObject.IsActive;
         float scale = MathF.Min(MathF.Max(1f, size.X / UsualSize.X), size.Y / UsualSize.Y * (hasTwoLines ? 1f : MOST_FOR_ONE_LINE));
 
-        TextStyle style = Look.Green.Text;
-        if (!button.IsInteractable)
-            style = style with { Outline = Look.Green.DisabledOutline ?? style.Outline };
+        TextStyle style = button.IsInteractable ? Look.Green.Text : Look.Green.DisabledText;
         price.Style = style with { Size = scale * (hasTwoLines ? SIZE_BELOW_OLD : SIZE) };
         oldPrice.Style = style with { Size = scale * OLD_SIZE, OutlineWidth = 3f };
         currency.Sized(scale * CURRENCY_SIZE, scale * CURRENCY_SIZE);

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Raids;
 
@@ -43,6 +44,25 @@ public sealed class AttackShould
         game.RunUntil(() => game.Screen.okButton.SceneObject.IsActive);
 
         Assert.Equal([targets[0]], game.Screen.stage.Island!.Items.Where(item => item.isBroken));
+    }
+
+    /// <summary>On every island, each target can be told from the others, and pressed beside them.</summary>
+    [Fact]
+    public void ShowItsTargetsApart()
+    {
+        using var game = new AttackingBoard();
+        game.Sail();
+        for (int level = 1; level <= new IslandsInfo().LastLevel; level++)
+        {
+            game.Await(game.Screen.stage.Show(level, new SampleAttack(AttackState.HitIslandItem, level, standing: 7).list));
+            Transform[] marks = [.. game.Targets.Select(target => target.mark.Transform)];
+            Assert.InRange(marks.Length, 5, 7);
+            Assert.All(marks.SelectMany((mark, i) => marks.Skip(i + 1).Select(other => (mark, other))), pair =>
+                Assert.True(Vector2.Distance(See(pair.mark), See(pair.other)) > GetWidth(pair.mark), $"Targets of island {level} cover each other."));
+        }
+
+        float GetWidth(Transform mark) => 2f * Vector2.Distance(See(mark), See(mark, mark.Rect.Size.X / 200f));
+        Vector2 See(Transform mark, float aside = 0f) => game.Screen.stage.view.camera.ToWindow(mark.Position + new Vector3(aside, 0f, 0f));
     }
 
     [Fact]

@@ -36,7 +36,8 @@ internal sealed class LuckyCratesLayout() : CrateLineLayout("Lucky crates", boar
     protected override void FillBoard(Rect board, MultiOfferPopup popup)
     {
         (popup.beforeProgressBarFillDelay, popup.beforeProgressBarGrantingDelay) = (0.3f, 0.5f);
-        popup.gaeBar = board.Add(new GaeBarLayout("Offer", CrateLayout.POINTS, width: 800f, isFlat: false)).At(Spot.Top, y: 220f);
+        board.Text("Crates bring clovers, clovers bring prizes!", Look.Strong).At(Spot.Top, y: 144f);
+        popup.gaeBar = board.Add(new GaeBarLayout("Offer", CrateLayout.POINTS, width: 800f, isFlat: false)).At(Spot.Top, y: 244f);
     }
 }
 
