@@ -22,7 +22,9 @@ internal static class CarelessLife
     public static int Play(int seed)
     {
         var luck = new Random(seed);
-        using var player = new CarelessPlayer(seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), record => Equip(record, luck));
+        using var player = new CarelessPlayer(
+            seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), luck.Next(10) == 0 ? null : record => Equip(record, luck),
+            paysMoney: luck.Next(4) == 0);
         try
         {
             for (int round = 1; round <= ROUNDS; round++)

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Platform;
 using Kestrane.Server;
 using Kestrane.Tarnhold;
 using Timer = Kestrane.Ombrix.Timer;
@@ -11,7 +12,7 @@ namespace Kestrane.Stage;
 /// </summary>
 internal sealed class CarelessPlayer : IDisposable
 {
-    private const int LAST_PRESSES = 25;
+    private const int LAST_PRESSES = 40;
 
     /// <summary>Fast, and still fine enough for a press that comes before the last one has had its effect.</summary>
     private const int FRAMES = 12;
@@ -31,23 +32,41 @@ internal sealed class CarelessPlayer : IDisposable
     private static readonly string[] waysBack = ["buttonCross", "buttonBack", "Home"];
 
     private readonly int seed;
+    private readonly bool paysMoney;
     private readonly LentTime clock;
     private readonly StartedServer server;
     private readonly TroubledLine line;
     private readonly Queue<string> story = [];
     private readonly Dictionary<string, int> counts = [];
     private RunningGame game;
+    private bool isGoingBack;
 
     /// <param name="seed">The seed of all luck, that of game and server too.</param>
-    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, Action<PlayerSession> prepare, Dictionary<string, string>? content = null)
+    /// <param name="prepare">Changes the player's record before they begin. Null for a new player, who has the tutorial ahead.</param>
+    /// <param name="paysMoney">Some things cost trial money, which brings points for the club.</param>
+    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, Action<PlayerSession>? prepare, bool paysMoney)
     {
-        (this.seed, Luck) = (seed, luck);
+        (this.seed, Luck, this.paysMoney) = (seed, luck, paysMoney);
         clock = new LentTime(at);
-        server = new StartedServer(clock, setContent: content, luck: seed);
+        server = new StartedServer(clock, luck: seed, setContent: new()
+        {
+            ["new-player"] = $$"""{ "tutorial": {{(prepare == null ? "true" : "false")}} }""",
+            ["title-data"] = $$"""{ "json": { "loyalty_points_enabled": {{(paysMoney ? "true" : "false")}} } }""",
+        });
         line = new TroubledLine(seed, Trouble.None, () => { }, () => { });
+        if (paysMoney)
+        {
+            server.Stop();
+            server.TakesTrialMoney = true;
+            server.Start();
+        }
+
         game = Start();
-        server.Change(game.Player.GetPlayFabId(), prepare);
-        Restart(TimeSpan.Zero);
+        if (prepare != null)
+        {
+            server.Change(game.Player.GetPlayFabId(), prepare);
+            Restart(TimeSpan.Zero);
+        }
     }
 
     public Random Luck { get; }
@@ -61,7 +80,8 @@ internal sealed class CarelessPlayer : IDisposable
     {
         for (; times > 0; times--)
         {
-            Press(ChooseRare(game.FindAllowedPresses()));
+            Component[] all = game.FindAllowedPresses();
+            Press((Luck.Next(6) == 0 ? all.FirstOrDefault(part => part is PlayButton) : null) ?? ChooseRare(all));
             Wait(Luck.Next(10) switch { < 4 => 0.3f, < 8 => 3f, 8 => 15f, _ => 60f } * Luck.NextSingle());
         }
     }
@@ -111,6 +131,7 @@ internal sealed class CarelessPlayer : IDisposable
     public void GoBackToBuilding()
     {
         Note("Goes back to building");
+        isGoingBack = true;
         DateTimeOffset end = Now + patience;
         string? fault = "No bridge can be built.";
         bool hasBuilt = false;
@@ -129,6 +150,8 @@ internal sealed class CarelessPlayer : IDisposable
             else
                 hasBuilt |= Build();
         }
+
+        isGoingBack = false;
     }
 
     private Timer[] FindCountdowns() =>
@@ -172,6 +195,11 @@ internal sealed class CarelessPlayer : IDisposable
     {
         line.BeginGame();
         var started = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next()) { FramesPerSecond = FRAMES };
+        if (paysMoney)
+            started.Config.Platform = started.Config.Platform with
+            {
+                AppStore = new TrialAppStore(Path.Combine(server.PlayerFolder, "trial-receipts.json")),
+            };
         clock.Source = started.Host.Clock.Provider;
         started.Start();
         started.RunToBoard();
@@ -179,8 +207,8 @@ internal sealed class CarelessPlayer : IDisposable
         return started;
     }
 
-    private bool IsFree() => game.IsOnBoard && Router is { IsCovered: false, board.IsBetweenTurns: true } router && !game.Player.IsInLiteMode
-        && game.FindFrontPopup() == null && !router.popUps.HasEventsInStack() && HeadlessGame.CanClick(router.buildButton);
+    private bool IsFree() => game.IsOnBoard && Router is { IsCovered: false, board.IsBetweenTurns: true } router
+        && !game.Player.IsInLiteMode && !game.Player.IsInTutorial && game.FindFrontPopup() == null && !router.popUps.HasEventsInStack() && HeadlessGame.CanClick(router.buildButton);
 
     /// <summary>Returns true when a turn has begun.</summary>
     private bool Build()
@@ -194,6 +222,10 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Presses what leads back from here. Now and then, and where nothing does, it is something else that is in reach.</summary>
     private void GoBack()
     {
+        // A web page takes all presses for itself.
+        if (game.Host.Scenes.Find<PageOverlay>() != null)
+            game.PressBack();
+
         Component[] all = game.FindAllowedPresses();
         PopUp? front = game.FindFrontPopup();
         Component?[] ways = front != null
@@ -233,6 +265,10 @@ internal sealed class CarelessPlayer : IDisposable
 
     private void Note(string what)
     {
+        // Who is stuck presses the same again and again, and would push out what has led there.
+        if (isGoingBack && story.Any(line => line.EndsWith(what, StringComparison.Ordinal)))
+            return;
+
         story.Enqueue($"{Now:HH:mm:ss} {what}");
         if (story.Count > LAST_PRESSES)
             story.Dequeue();

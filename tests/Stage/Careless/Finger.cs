@@ -5,8 +5,9 @@ namespace Kestrane.Stage;
 /// <summary>Finds what a finger could press, wherever the game is.</summary>
 internal static class Finger
 {
-    /// <summary>Buttons that end the life of the player or of the game, and the club, which needs a browser.</summary>
-    private static readonly string[] forbidden = ["LogOut", "DeleteAccount", "Passphrase", "loyalty"];
+    /// <summary>Buttons that take the player's island away, and those that open web pages, for which each time a browser would start.</summary>
+    private static readonly string[] forbidden =
+        ["LogOut", "DeleteAccount", "Passphrase", "Support", "WithdrawFromPurchase", "PrivacyPolicy", "TermsAndCondition", "loyalty"];
 
     public static Component[] FindAllowedPresses(this HeadlessGame game) => [.. game.FindPresses().Where(IsAllowed)];
 
