@@ -149,6 +149,8 @@ public sealed partial class GameManager
 
     private async Task ReloadSceneTask(string greeting)
     {
+        // The server has ended the match of a visit meanwhile, and nobody should ask for another one.
+        client?.SocketWrapper?.Dispose();
         if (router.Exists())
         {
             router.Show();

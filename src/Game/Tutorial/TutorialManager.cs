@@ -238,7 +238,6 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         guide.PointAt(router.buildButton, hasHand: false);
         Hint(MainTabEnum.babyStep);
         await Until(() => script.IsComplete && router.board.IsBetweenTurns);
-        guide.HoldBack();
     }
 
     private TutorialRaid Prepare(Raid raid, SocialManager raids)
@@ -263,7 +262,10 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
             return;
 
         script.StepCompleted();
-        guide.PointAt(router.buildButton, hasHand: false);
+        if (script.IsComplete)
+            guide.HoldBack();
+        else
+            guide.PointAt(router.buildButton, hasHand: false);
     }
 
     private MenuTab Open(string tabId)

@@ -54,8 +54,9 @@ public sealed class Timer : Component
     {
         ticking?.Cancel();
         ticking = CancellationTokenSource.CreateLinkedTokenSource(UntilDestroyed);
-        secondsLeft = durationInSeconds = seconds;
+        durationInSeconds = seconds;
         startTime = Clock.RealTime;
+        CountDown();
         active = true;
         this.Show();
         Run(ticking.Token).Forget("Counting down");
@@ -146,7 +147,8 @@ public sealed class Timer : Component
         }
     }
 
-    private void CountDown() => secondsLeft = durationInSeconds - (float)Math.Floor(Clock.RealTime - startTime);
+    /// <summary>The time may have run out long ago, while the device was asleep.</summary>
+    private void CountDown() => secondsLeft = MathF.Max(durationInSeconds - (float)Math.Floor(Clock.RealTime - startTime), 0f);
 
     private void UpdateTimer(CancellationToken untilStopped)
     {

@@ -19,9 +19,14 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
     public void LeadPlayersThroughTheFirstHour(float secondsToThink, double goodBridges, params int[] plan)
     {
         using var player = new Newcomer(secondsToThink, goodBridges);
+        Guide guide = player.Game.Find<Guide>();
+        Component? pressable = null;
+        player.Router.board.OnTurnEnded.Add(() => pressable = guide.target);
         while (player.IsInTutorial)
             Tell(player, player.Act());
 
+        // A press right after the last turn would begin another one, which the server doesn't count to the tutorial.
+        Assert.Null(pressable);
         CheckEnd(player);
 
         List<double> reached = [];

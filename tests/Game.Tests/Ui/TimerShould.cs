@@ -26,6 +26,20 @@ public sealed class TimerShould : IDisposable
         Assert.Equal(Enumerable.Range(0, 41).Reverse().Select(left => $"00:{left:00}"), seconds);
     }
 
+    [Fact]
+    public void EndAtZeroWhenTheDeviceSleepsLonger()
+    {
+        List<string> seconds = [];
+        Timer timer = game.Host.Scenes.Active.Add<Timer>();
+        timer.supportWholeHors = true;
+        timer.OnTick += seconds.Add;
+        timer.StartTimer(40);
+        game.RunFrame();
+        timer.Skip(3600);
+        game.Run(2f);
+        Assert.Equal(["00:00:40", "00:00:00"], seconds);
+    }
+
     /// <summary>The times on a badge and on the popup over it would otherwise differ for a part of each second.</summary>
     [Fact]
     public void ShowTheSameSecondAsTheTimerThatItFollows()

@@ -67,6 +67,20 @@ public sealed class EventEndShould
         Assert.Equal(before - 3603f, countdown.GetTimer(), 2f);
     }
 
+    /// <summary>After hours away the game starts anew by itself. That is no error, also when the event has ended meanwhile.</summary>
+    [Theory]
+    [InlineData("Trail", "2026-01-10T08:00:00Z")]
+    [InlineData("Pinata", "2026-01-13T08:00:00Z")]
+    [InlineData("Dice", "2026-01-17T08:00:00Z")]
+    public void LeadToTheBoardAfterHoursAway(string liveopsId, string at)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
+        EventCanvas canvas = Enter(game, liveopsId);
+        game.Leave(5 * 3600f);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.Run(5f);
+    }
+
     /// <summary>Some networks let calls through, but no web socket.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T09:00:00Z")]
