@@ -52,6 +52,7 @@ public sealed partial class Player
 
     private async Task LoadMissions(int? invitedFriends)
     {
+        missions ??= [];
         MissionStructure reply = await client.GetAllMissions();
         missions = [];
 

@@ -7,6 +7,7 @@ public sealed partial class Player
     private const string UNSAVED_SOCIAL_SETTING = "UnsavedSocialNotificationsOff";
 
     private Task savingSettings = Task.CompletedTask;
+    private TimeSpan aheadOfDevice;
     private DateTime lastServerTime;
     private double lastServerTimeFetchTimeSinceStartup;
 
@@ -17,11 +18,22 @@ public sealed partial class Player
     public DateTime ServerTime =>
         lastServerTime.AddSeconds(host.Clock.RealTime - lastServerTimeFetchTimeSinceStartup);
 
-    /// <summary>Asks the server for its time.</summary>
+    /// <summary>Asks the server for its time. If the server fails, the device's clock has to do.</summary>
     /// <returns>How far the game was behind, because the device was asleep.</returns>
     public async Task<TimeSpan> GetServerTime()
     {
-        DateTime now = await client.GetServerTime();
+        DateTime now;
+        try
+        {
+            now = await client.GetServerTime();
+            aheadOfDevice = now - host.Clock.Provider.GetUtcNow().UtcDateTime;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException && !client.IsSessionRevoked)
+        {
+            host.Report("The server can't tell its time", failure);
+            now = host.Clock.Provider.GetUtcNow().UtcDateTime + aheadOfDevice;
+        }
+
         TimeSpan missed = now - ServerTime;
         lastServerTime = now;
         lastServerTimeFetchTimeSinceStartup = host.Clock.RealTime;

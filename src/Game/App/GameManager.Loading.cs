@@ -5,10 +5,14 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>The phases of the start. Phases that others don't depend on start early and are awaited late.</summary>
+/// <summary>
+/// The phases of the start. Phases that others don't depend on start early and are awaited late. Each says whether the board needs it: the start
+/// ends with a failure in <see cref="Trace"/>, and goes on after one in <see cref="TryTrace"/>.
+/// </summary>
 public sealed partial class GameManager
 {
     private const string CHECK_FOR_NEW_VERSION_KEY = "CheckForNewVersion";
+    private const float SECONDS_BETWEEN_TRIES = 60f;
 
     private TelemetrySpan bootstrap = null!;
     private BootConfigService bootConfigService = null!;
@@ -117,6 +121,11 @@ public sealed partial class GameManager
     {
         Task serverTime = Trace("player.GetServerTime", Models.Player.GetServerTime);
         Task past = Managers!.Notifications.ForgetPast();
+        Task friends = TryTrace("player.GetFriendsInfo", async () =>
+        {
+            await past;
+            await Models.Player.GetFriendsInfo();
+        });
         Metadata metadata = await Trace("metadataManager.GetMetadata", Managers.Metadata.GetMetadata);
         using (tracer.StartSpan(bootstrap, "TitleCatalogTasks"))
         {
@@ -131,11 +140,11 @@ public sealed partial class GameManager
             bootConfigService.UpdateOverride(Models.TitleData);
 
         await serverTime;
-        await past;
+        await friends;
         Managers.Notifications.DataRead = Models.Player.ServerTime;
         using (tracer.StartSpan(bootstrap, "sdkInit3"))
         {
-            Models.VcMultipliers.Init(metadata.vc_multipliers_config);
+            Models.VcMultipliers.Init(metadata.vc_multipliers_config ?? new());
             Models.Collectables.FetchAll(Models.Catalog);
             Managers.Challenges.Fetch();
             Managers.AutoPlay.Init();
@@ -143,6 +152,9 @@ public sealed partial class GameManager
             Managers.Slots.Init();
             Managers.DailySpend.Init();
         }
+
+        if (metadata.vc_multipliers_config == null)
+            TryLater("the factors of prizes", LoadMultipliers);
 
         using (tracer.StartSpan(bootstrap, "islandManager.Init"))
             Managers.Islands.Init();
@@ -164,15 +176,14 @@ public sealed partial class GameManager
     {
         List<Task> started =
         [
-            .. Managers!.Features.All.Select(feature => feature.LoadPhase is { } phase ? Trace(phase, feature.Load) : feature.Load()),
+            .. Managers!.Features.All.Select(feature => feature.LoadPhase is { } phase ? TryTrace(phase, feature.Load) : feature.Load()),
             Trace("bucketManager_Init", LoadOutcomes),
             Trace("environmentManager.Init", Managers.Environment.Init),
-            Trace("characters.FetchAll", async () => await Models.Characters.FetchAll(
-                await Trace("Client.GetUserInventory", client!.GetUserInventory), Models.TitleData)),
+            Trace("characters.FetchAll", LoadCharacters),
         ];
 
         StartRoutine(LoadScene(startTime));
-        await Trace("player.load", () => Models.Player.Load(Managers.Features.Get<Invite>().JoinedFriends));
+        await TryTrace("player.load", () => Models.Player.Load(Managers.Features.Get<Invite>().JoinedFriends));
         await Trace("player.LoadVirtualCurrencies", Models.Player.LoadVirtualCurrencies);
         await Trace("player.load.LoadLevel", Models.Player.LoadLevel);
         await Trace("wait tasks", () => Task.WhenAll(started));
@@ -184,6 +195,57 @@ public sealed partial class GameManager
         await Managers!.Features.Get<LiveopsManager>().WaitForPull();
         await Managers.Features.Get<CollectionManager>().Loading;
         await Managers.Buckets.Init();
+    }
+
+    private async Task LoadCharacters()
+    {
+        IReadOnlyList<HostedItem> inventory = [];
+        await TryTrace("Client.GetUserInventory", async () => Models.Characters.TakeOver(inventory = await client!.GetUserInventory()));
+        await Models.Characters.FetchAll(inventory, Models.TitleData);
+    }
+
+    /// <summary>Until they are known, the game shows smaller prizes than the server gives.</summary>
+    private async Task LoadMultipliers()
+    {
+        Models.VcMultipliers.Init((await Managers!.Metadata.GetMetadata()).vc_multipliers_config
+            ?? throw new InvalidOperationException("The server still fails over them"));
+        Managers.Turns.SettleSoon();
+    }
+
+    /// <summary>Runs a phase that the board can do without. After a failure the game starts, and tries it again until it works.</summary>
+    private async Task TryTrace(string phase, Func<Task> work)
+    {
+        try
+        {
+            await Trace(phase, work);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            TryLater(phase, work, failure);
+        }
+    }
+
+    private void TryLater(string phase, Func<Task> work, Exception? failure = null)
+    {
+        Host.Report($"The game starts without {phase}", failure);
+        TryUntilDone(phase, work).Forget($"Repeating {phase}");
+    }
+
+    private async Task TryUntilDone(string phase, Func<Task> work)
+    {
+        for (bool isDone = false; !isDone;)
+        {
+            await Clock.Delay(SECONDS_BETWEEN_TRIES, UntilDestroyed);
+            try
+            {
+                await work();
+                isDone = true;
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                Host.Note($"The game still goes without {phase}: {failure.Message}");
+            }
+        }
     }
 
     private Task Trace(string phase, Func<Task> work) => tracer.RunAsync(bootstrap, phase, work, UntilDestroyed);

@@ -23,7 +23,9 @@ public interface IFeature
     /// <summary>The name of <see cref="Load"/> in the report of the start. Null when there is nothing to load.</summary>
     string? LoadPhase => null;
 
-    /// <summary>Loads data from the server. The board waits for it.</summary>
+    /// <summary>
+    /// Loads data from the server. The board waits for it. After a failure, the game starts without them and calls this again until it succeeds.
+    /// </summary>
     Task Load() => Task.CompletedTask;
 
     /// <summary>Called when everything is loaded and the board is about to be shown.</summary>

@@ -49,9 +49,6 @@ public sealed partial class Client
             if (refusal.StatusCode == NO_ROOM)
                 throw new TolvikException(refusal.Message, TolvikErrorCode.NoRoom, refusal);
 
-            if (refusal.StatusCode == SERVER_ERROR)
-                throw new TolvikException(refusal.Message, TolvikErrorCode.Unanswered, refusal);
-
             if (HoldsServiceError(refusal.Message))
                 throw new TolvikException(refusal.Message, TolvikErrorCode.ServiceUnavailable, refusal);
 
@@ -64,8 +61,7 @@ public sealed partial class Client
             if (failure is TolvikException)
                 throw;
 
-            throw new TolvikException(failure.Message,
-                IsTransport(failure) ? TolvikErrorCode.ServiceUnavailable : TolvikErrorCode.Other, failure);
+            throw new TolvikException(failure.Message, IsTransport(failure) ? Blame(failure) : TolvikErrorCode.Other, failure);
         }
     }
 
@@ -102,13 +98,10 @@ public sealed partial class Client
         }
     }
 
-    /// <summary>
-    /// Retries failures on the way to the server, each time after up to twice the delay. Those of the server itself last longer.
-    /// </summary>
+    /// <summary>Retries network and server errors, each time after up to twice the delay.</summary>
     private Task<T> Attempt<T>(Func<Task<T>> call) => Retries.Run(
         () => Outside(call),
-        (retry, failure) => retry < MAX_RETRY && failure is not ApiResponseException { StatusCode: SERVER_ERROR }
-            && HttpRequestAdapter.IsTransientException(failure),
+        (retry, failure) => retry < MAX_RETRY && HttpRequestAdapter.IsTransientException(failure),
         retry => game.Clock.Delay(game.Luck.For(nameof(Attempt)).Next(BASE_DELAY << retry) / 1000f, disposal.Token),
         onSameThread: true);
 
@@ -139,16 +132,18 @@ public sealed partial class Client
         catch (Exception failure) when (IsTransport(failure))
         {
             SendEvent("playfab_call_failed", failure.ToString(), failure.Message);
-            throw new TolvikException(
-                failure.Message,
-                failure is HttpRequestException { StatusCode: HttpStatusCode.InternalServerError }
-                    ? TolvikErrorCode.Unanswered : TolvikErrorCode.ServiceUnavailable,
-                failure);
+            throw new TolvikException(failure.Message, Blame(failure), failure);
         }
     }
 
     /// <summary>Runs the call outside the game's thread, where each of its steps would wait for a frame.</summary>
     private Task<T> Outside<T>(Func<Task<T>> call) => game.AskOutside(call);
+
+    /// <summary>Whether the way to the server has failed, or the server itself. The game server's library wraps the server's answer.</summary>
+    private static TolvikErrorCode Blame(Exception failure) =>
+        failure is HttpRequestException { StatusCode: HttpStatusCode.InternalServerError }
+            || failure.InnerException is ApiResponseException { StatusCode: SERVER_ERROR }
+            ? TolvikErrorCode.Unanswered : TolvikErrorCode.ServiceUnavailable;
 
     private static bool IsTransport(Exception failure) =>
         failure is HttpRequestException or WebSocketException or OperationCanceledException or TimeoutException;

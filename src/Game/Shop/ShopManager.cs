@@ -59,6 +59,13 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
 
     public async Task Load()
     {
+        // The server has failed over the store before.
+        if (GetShop != null)
+        {
+            await UpdateStoreItems(updateBadge: true);
+            return;
+        }
+
         GetShop = new Shop(client, player, Catalog.VERSION, STORE_VERSION, vcMultipliersData, appStore, host);
         GetShop.OnShopItemGranted += TellGranted;
         GetShop.OnNotEnoughCurrency += NoteMissing;

@@ -23,7 +23,7 @@ public sealed class MetadataManagerShould : IDisposable
 
         Assert.True(metadata.title_data.ContainsKey("max_energy"));
         Assert.NotEmpty(metadata.catalog);
-        Assert.Empty(metadata.vc_multipliers_config.VCMultipliers);
+        Assert.Empty(metadata.vc_multipliers_config!.VCMultipliers);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class MetadataManagerShould : IDisposable
 
         Assert.Equal("""{"a":"1","b":"3","c":"4"}""", Json.Write(metadata.title_data));
         Assert.Equal("""{"m":{"CN":{"-1":1.5},"GM":{"-1":7}},"n":{"CN":{"-1":9}}}""",
-            Json.Write(metadata.vc_multipliers_config.VCMultipliers));
+            Json.Write(metadata.vc_multipliers_config!.VCMultipliers));
     }
 
     private void Reply(string procedure, string payload)

@@ -24,7 +24,7 @@ internal sealed class PlayedPrizes : PlayedGame
         Models.Catalog.Init(metadata.catalog);
         Models.TitleData.Init(metadata.title_data);
         Models.Catalog.InitializeBundleItems();
-        Models.VcMultipliers.Init(metadata.vc_multipliers_config);
+        Models.VcMultipliers.Init(metadata.vc_multipliers_config!);
         this.Await(Player.LoadVirtualCurrencies());
         this.Await(Player.Load());
 

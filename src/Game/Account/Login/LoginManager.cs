@@ -65,8 +65,8 @@ public sealed class LoginManager : Component
     private FacebookLogin? facebookLogin;
     private string installation = "";
 
-    /// <summary>The player whose friends and invitations were read last.</summary>
-    private string friendsOf = "";
+    /// <summary>The player whose invitations were read last.</summary>
+    private string invitationsOf = "";
 
     /// <summary>Whether Facebook is offered anywhere in the game.</summary>
     public bool isFacebookAvailable => facebookLogin?.IsAvailable ?? true;
@@ -105,7 +105,7 @@ public sealed class LoginManager : Component
             loaderLine.Show();
             DisplayUserId(!isProduction);
             await CheckExclusion();
-            await ReadFriends(inviteManager);
+            await ReadInvitations(inviteManager);
             await privacyPolicy;
             if (checkForNewVersion)
                 await update.CheckForNewVersion();
@@ -113,7 +113,7 @@ public sealed class LoginManager : Component
         else
         {
             await LoginDevice();
-            await ReadFriends(inviteManager);
+            await ReadInvitations(inviteManager);
             await facebookLogin.CheckAvailability();
             if (!choice.Made.IsCompleted)
                 await choice.Offer(inviteManager);
@@ -128,8 +128,8 @@ public sealed class LoginManager : Component
         await gates.CheckForAgeGate(CheckExclusion);
 
         // On the panel, the player may have signed in to another island than the device's.
-        if (player.GetPlayFabId() != friendsOf)
-            await ReadFriends(inviteManager);
+        if (player.GetPlayFabId() != invitationsOf)
+            await ReadInvitations(inviteManager);
 
         Task CheckExclusion() => gates.CheckSelfExclusion(selfExclusionService, notificationManager);
     }
@@ -213,11 +213,10 @@ public sealed class LoginManager : Component
     /// <summary>Blocks the login for good: only a restart of the game leads on from here.</summary>
     internal Task Never() => Task.Delay(Timeout.InfiniteTimeSpan, Clock.Provider, UntilDestroyed);
 
-    private async Task ReadFriends(IInviteManager inviteManager)
+    private Task ReadInvitations(IInviteManager inviteManager)
     {
-        friendsOf = player.GetPlayFabId();
-        await player.GetFriendsInfo();
-        await inviteManager.Init();
+        invitationsOf = player.GetPlayFabId();
+        return inviteManager.Init();
     }
 
     /// <summary>

@@ -8,5 +8,7 @@ public sealed class Metadata
 {
     public required Dictionary<string, string> title_data;
     public required List<CatalogRecord> catalog;
-    public required VCMultipliersConfig vc_multipliers_config;
+
+    /// <summary>The factors of prizes; null if the server has failed over them.</summary>
+    public required VCMultipliersConfig? vc_multipliers_config;
 }

@@ -55,9 +55,12 @@ public sealed class Character
     /// <summary>Puts the name where other prizes have their amount.</summary>
     public Dictionary<string, object?> DescribeAsPrize() => new(ConvertCharacterToDictionary()) { ["text"] = name };
 
+    /// <summary>The player has owned it before.</summary>
+    internal void TakeOver() => isOwned = true;
+
     public void GrantCharacter(FeatureSource source)
     {
-        isOwned = true;
+        TakeOver();
         OnCharacterGranted?.Invoke(this, source);
     }
 

@@ -68,6 +68,13 @@ public sealed class Characters
         }
     }
 
+    /// <summary>Marks what the player owns, if that wasn't known when the characters were loaded.</summary>
+    public void TakeOver(IReadOnlyList<HostedItem> inventory)
+    {
+        foreach (HostedItem item in inventory)
+            ById(item.ItemId)?.TakeOver();
+    }
+
     /// <summary>Reports how far a character's challenge has come.</summary>
     public void SendEvent(string eventName, string challengeType, string characterId, int current, int goal) => Send(
         "character", eventName, ("character_id", characterId), ("mission_type", challengeType), ("mission", $"{current}/{goal}"),

@@ -31,7 +31,7 @@ internal sealed class LinkSenderManager(
     public void OnSceneLoaded(Router router) => popUps = router.popUps;
 
     /// <summary>
-    /// Loads the invitations at the login, once the player and their friends are loaded. Errors are only logged, as the game
+    /// Loads the invitations at the login, once the player is loaded. Errors are only logged, as the game
     /// can go on without invitations.
     /// </summary>
     async Task IInviteManager.Init()

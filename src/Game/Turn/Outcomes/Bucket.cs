@@ -1,3 +1,5 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>Reads outcomes from the server, and creates them with the provider of their type.</summary>
@@ -15,8 +17,8 @@ public sealed class Bucket
         this.client = client;
     }
 
-    /// <summary>The ids of the outcomes for pillars when no other outcome is ready. Empty before <see cref="Init"/>.</summary>
-    public IReadOnlyList<string> DefaultItems { get; private set; } = [];
+    /// <summary>The ids of the outcomes for pillars when no other outcome is ready.</summary>
+    public IReadOnlyList<string> DefaultItems { get; private set; } = [OutcomeIds.DEFAULT];
 
     public void AddProvider(IBucketItemProvider provider)
     {

@@ -37,7 +37,15 @@ public sealed class BucketManager
     /// <summary>Throws if there is no default outcome, which must be available at any time.</summary>
     public async Task Init()
     {
-        await bucket.Init();
+        try
+        {
+            await bucket.Init();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("The server can't say what lies on pillars without an outcome, so it is the usual thing", failure);
+        }
+
         _ = GetDefaultBucketItem();
         await Reset();
     }
