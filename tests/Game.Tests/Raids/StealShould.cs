@@ -105,6 +105,10 @@ public sealed class StealShould
         {
             game.ComeBackAt(game.Host.Clock.Provider.GetUtcNow().AddHours(8).ToString("O"));
             game.Run(3f);
+
+            // The counter leaves the coins out until they fly in.
+            if (isNew)
+                Assert.Equal(before, (long)game.Router.topPanel.coins.Value);
             game.AnswerNews();
             game.Run(3f);
             Assert.Equal(isNew, game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>().Any(popup => popup.id == RaidCutOffLayout.ID));

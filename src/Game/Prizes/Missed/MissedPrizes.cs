@@ -17,7 +17,7 @@ public sealed class MissedPrizes : IFeature, IDisposable
     private readonly GaeBars claims;
     private readonly LevelChange levels;
     private readonly GameHost host;
-    private readonly HashSet<string> seen = [];
+    private readonly HashSet<string> seen = [], toldAtStart = [];
     private List<WaitingPrize> waiting = [];
 
     /// <summary>The tickets that waited at the start. One that comes later may be about to be used by its feature.</summary>
@@ -82,11 +82,16 @@ public sealed class MissedPrizes : IFeature, IDisposable
 
     /// <summary>Shows prizes that the last game ended before showing, in a popup of their own.</summary>
     /// <param name="table">The table of the prizes' reports.</param>
-    public void TellAtStart(Router router, string source, string popup, RewardGainSource gainSource, string table) =>
+    public void TellAtStart(Router router, string source, string popup, RewardGainSource gainSource, string table)
+    {
+        toldAtStart.UnionWith(waiting.Where(prize => Waits(prize, source)).Select(prize => prize.Id));
+        CountUntold();
+        router.ShowBalances(player);
         router.popUps.ContinueWithAfterEvent(
             EventType.AppLoad, () => Tell(source, popup, gainSource, table).Forget($"Telling what has come from {source}"));
+    }
 
-    /// <summary>Leaves the islands' prizes that wait out of the counters, although the bank includes them.</summary>
+    /// <summary>Leaves prizes that popups are about to show out of the counters, although the bank includes them.</summary>
     public void HideUntold()
     {
         CountUntold();
@@ -150,7 +155,9 @@ public sealed class MissedPrizes : IFeature, IDisposable
 
     private Task WaitForQuietBoard() => host.Clock.WaitWhile(() => !router.IsQuiet, router.UntilDestroyed);
 
-    private void CountUntold() => player.Untold = waiting.Where(prize => Waits(prize, WaitingSources.RUSH)).SelectMany(CountCurrencies)
+    private void CountUntold() => player.Untold = waiting
+        .Where(prize => Waits(prize, WaitingSources.RUSH) || (toldAtStart.Contains(prize.Id) && !seen.Contains(prize.Id)))
+        .SelectMany(CountCurrencies)
         .GroupBy(amount => amount.Key, amount => amount.Value).ToDictionary(amounts => amounts.Key, amounts => amounts.Sum());
 
     private Dictionary<string, long> CountCurrencies(WaitingPrize prize) =>
