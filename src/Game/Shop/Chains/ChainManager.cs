@@ -9,12 +9,11 @@ public sealed class ChainManager(ShopManager shop, OpeningOffers opening, Player
     private Popups popUps = null!;
 
     /// <summary>A multi-offer is represented by its first section.</summary>
-    private List<ShopItem> Promotions => shop.GetShop
-        .GetStoreItems([PromotionType.Pack, PromotionType.MultiOffer], ignoreAvailability: true)
-        .FindAll(item => !string.IsNullOrEmpty(item.ChainID) && item.Level <= player.GetLevel());
+    private IEnumerable<ShopItem> Promotions =>
+        InChains(shop.GetShop.GetStoreItems([PromotionType.Pack, PromotionType.MultiOffer], ignoreAvailability: true));
 
     /// <summary>Market goods are sold in the market, and have no popups of their own.</summary>
-    private IEnumerable<ShopItem> MarketGoods => shop.GetShop.ByType(MesManager.GOODS_TYPE).Where(item => !string.IsNullOrEmpty(item.ChainID));
+    private IEnumerable<ShopItem> MarketGoods => InChains(shop.GetShop.ByType(MesManager.GOODS_TYPE));
 
     public void OnSceneLoaded(Router router)
     {
@@ -30,16 +29,16 @@ public sealed class ChainManager(ShopManager shop, OpeningOffers opening, Player
         shop.OnPurchaseEnded -= GoOn;
     }
 
+    /// <summary>Nothing waits for an offer of a higher level.</summary>
+    private IEnumerable<ShopItem> InChains(List<ShopItem> items) =>
+        items.Where(item => !string.IsNullOrEmpty(item.ChainID) && item.Level <= player.GetLevel());
+
     private void CheckAllChains()
     {
         foreach (IGrouping<string, ShopItem> chain in Promotions.Concat(MarketGoods).GroupBy(item => item.ChainID!))
         {
-            ShopItem[] inOrder = [.. chain.OrderBy(item => item.ChainIndex)];
-            if (Array.Find(inOrder, item => !shop.GetShop.IsSoldOut(item)) is not { } open)
-                continue;
-
-            foreach (ShopItem item in inOrder.Where(item => item.ChainIndex >= open.ChainIndex))
-                Lock(item, item.ChainIndex > open.ChainIndex);
+            foreach (ShopItem item in chain)
+                Lock(item, chain.Any(earlier => earlier.ChainIndex < item.ChainIndex && !shop.GetShop.IsSoldOut(earlier)));
         }
     }
 
@@ -54,7 +53,7 @@ public sealed class ChainManager(ShopManager shop, OpeningOffers opening, Player
         // An open market shows the next item by itself.
         if (!popUps.OpenPopups.OfType<MesPopup>().Any()
             && shop.GetShop.GetOffer(bought).Exists(item => EventCurrencies.AreCounted(item.VirtualCurrency))
-            && Promotions.Find(item => item.ChainID == bought.ChainID && item.ChainIndex == bought.ChainIndex + 1) is { } next)
+            && Promotions.FirstOrDefault(item => item.ChainID == bought.ChainID && item.ChainIndex == bought.ChainIndex + 1) is { } next)
             Open(next).Forget($"Opening {next.ID}, which follows {bought.ID}");
     }
 

@@ -67,7 +67,7 @@ public sealed class MultiOffersManager(
         }
 
         IDisposable hold = popUps.Hold();
-        (showing.Hold, showing.Followed) = (hold, shop.WhatFollows);
+        (showing.Hold, showing.Followed, showing.IsAway) = (hold, shop.WhatFollows, router.IsAway);
         try
         {
             await Draw(showing, timer);
@@ -329,10 +329,13 @@ public sealed class MultiOffersManager(
             await ComeBack(showing);
     }
 
-    /// <summary>Opens a popup that has closed for prizes, unless the offer has ended or nothing is left in it.</summary>
+    /// <summary>
+    /// Opens a popup that has closed for prizes, unless the offer has ended, nothing is left in it, or the player has gone to another place.
+    /// </summary>
     private async Task ComeBack(Showing showing)
     {
-        if (Find(showing.OfferId) is { Count: > 0 } pieces && !OfferSections.IsCompleted(pieces) && !showing.Popup.HasRunOut)
+        if (Find(showing.OfferId) is { Count: > 0 } pieces && !OfferSections.IsCompleted(pieces) && !showing.Popup.HasRunOut
+            && router.IsAway == showing.IsAway)
             await router.popUps.Open(showing.Popup);
     }
 
@@ -370,6 +373,9 @@ public sealed class MultiOffersManager(
         /// What followed the last purchase when this offer opened. The offer may be part of that, and then doesn't wait for it.
         /// </summary>
         public Task? Followed { get; set; }
+
+        /// <summary>Whether the offer has opened in an event's scene.</summary>
+        public bool IsAway { get; set; }
 
         /// <summary>Completes when the running purchase is over and the popup shows its result.</summary>
         public Task Taking { get; set; } = Task.CompletedTask;

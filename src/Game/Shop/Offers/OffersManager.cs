@@ -57,10 +57,13 @@ public sealed class OffersManager(
             return await Render(floating, item, timer, useEnergyTime: false, source: source);
         }
 
+        if (shown.TryGetValue(item.ID, out CommercialPopup? open) && router.popUps.OpenPopups.Contains(open))
+            return open;
+
         string name = string.IsNullOrEmpty(item.PopupName) ? item is LimitedOfferItem ? LIMITED_OFFER : COMMERCIAL : item.PopupName;
 
         // An unknown popup name falls back to the standard popup.
-        if ((shown.GetValueOrDefault(item.ID) ?? await FindUnused(name) ?? await FindUnused(COMMERCIAL)) is not { } popup)
+        if ((open ?? await FindUnused(name) ?? await FindUnused(COMMERCIAL)) is not { } popup)
             return null;
 
         if (popup is LimitedOfferPopup limited)

@@ -72,6 +72,26 @@ public sealed class EarnedCratesShould
         game.RunUntil(() => game.Router.popUps.OpenPopups is [MultiOfferPopup { SceneObject.IsActive: true }], 10f);
     }
 
+    [Fact]
+    public void NotFollowThePlayerIntoAnEvent()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 5, at: "2026-01-07T19:00:00Z", content: new() { ["store"] = STORE.Replace("\"goal\": 3", "\"goal\": 1") });
+        game.CloseNews();
+        MultiOfferPopup offer = Open(game);
+        Press(game, Find(offer, "chore_1").clickButton!);
+        game.RunUntil(() => FindPrize(game) != null, 60f);
+        game.Run(1f);
+        game.Click(FindPrize(game)!.claim);
+        game.Router.BeginVisit(this);
+        game.Run(10f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+
+        game.Router.EndVisit(this);
+        game.Click(FindBadge(game).clickButton!);
+        game.RunUntil(() => offer is { SceneObject.IsActiveInScene: true, uiBlocker.SceneObject.IsActive: false });
+    }
+
     /// <summary>If the balances are read before the bar has filled, they already contain its prize.</summary>
     [Theory]
     [InlineData(false)]

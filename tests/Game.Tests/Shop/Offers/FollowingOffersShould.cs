@@ -115,6 +115,26 @@ public sealed class FollowingOffersShould
         Assert.Equal(popup, Await(game, "named").id);
     }
 
+    /// <summary>Two moments ask for the same offer.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("\"multi_offer_id\": \"same\", \"is_multi_offer\": true, \"popup_name\": \"cratesPopup\",")]
+    public void BeShownOnlyOnceAtATime(string kind)
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "same", "type": "pack", {{kind}} "price": { "GM": 3 }, "triggers": [{ "id": "MenuClosed" }, { "id": "TradingPopupClosed" }], {{GIVES}}]
+            """);
+        Teller teller = game.Managers.Features.Get<Teller>();
+        Task first = teller.Tell(EventType.MenuClosed);
+        CommercialPopup offer = Await(game, "same");
+        Task second = teller.Tell(EventType.TradingPopupClosed);
+        game.Run(3f);
+        game.Click(offer.close!);
+        game.RunUntil(() => first.IsCompleted && second.IsCompleted);
+        AssertFree(game);
+        Assert.Single(game.Events, sent => sent["event"] == "offer_popup_opened");
+    }
+
     /// <summary>Content says for how long an offer rests that the player has closed.</summary>
     [Theory]
     [InlineData(8, false)]
@@ -189,6 +209,20 @@ public sealed class FollowingOffersShould
         game.Click(FindPiece((MultiOfferPopup)Await(game, "row_1"), "row_1"));
         AssertFree(game);
         game.AssertEqualBooks();
+    }
+
+    [Theory]
+    [InlineData("pack")]
+    [InlineData("mes")]
+    public void NotWaitForOneOfAHigherLevelInTheirChain(string type)
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "row_0", "type": "{{type}}", "level": 9, "price": { "GM": 1 }, "chain_id": "row", "chain_index": 0, {{GIVES}},
+             { "id": "row_1", "type": "{{type}}", "price": { "GM": 1 }, "chain_id": "row", "chain_index": 1, {{GIVES}}]
+            """);
+        ShopManager shop = game.Managers.Features.Get<ShopManager>();
+        Assert.True(shop.GetShop.IsOpen(shop.GetShop.FindShopItem("row_1")!));
+        Assert.Equal(PurchaseEnd.Bought, game.Await(shop.Buy("row_1")));
     }
 
     /// <summary>Its time begins when it opens, and so does its task.</summary>
