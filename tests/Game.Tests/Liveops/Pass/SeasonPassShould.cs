@@ -43,16 +43,27 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void TurnGoldenForMoneyWhereThatIsTaken()
+    /// <summary>The Island Club thanks for the purchase while the vine waits for it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TurnGoldenForMoneyWhereThatIsTaken(bool isMember)
     {
-        using PlayedBoard game = Open(RUNNING, points: 800, gems: 0);
+        using PlayedBoard game = Open(RUNNING, points: 800, content: isMember
+            ? new() { ["title-data"] = """{ "json": { "loyalty_points_enabled": true } }""" } : null);
         game.TakeMoney("2026-01-09T13:00:00Z");
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
         game.Click(vine.activateButton);
         game.Click(WaitForQuestion(game).finalFinishButton);
         game.AnswerPayment(popup => popup.pay);
+        if (isMember)
+        {
+            game.RunUntil(() => Front(game) is LoyaltyPrizePopUp);
+            game.Run(0.5f);
+            game.Click(Front(game)!.FindPress()!);
+        }
+
         game.RunUntil(() => vine.vine.leaves[1].golden.CanClaim);
         game.Run(2f);
         game.AssertEqualBooks();
@@ -304,6 +315,7 @@ public sealed class SeasonPassShould
             (player.Level, player.Balances["GM"], player.Balances["SB"]) = (13, gems, saved);
             player.Write("season_pass", SEASON, new PassSeason(
                 SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), points, isGold));
+            new Onboarding().Complete(player);
             if (hasTicket)
                 player.Write(OwnedItem.FEATURE, "pass_gold", new OwnedItem("pass_gold", "pass_gold", "SeasonPassPremiumTicket", "Golden pass"));
         },
