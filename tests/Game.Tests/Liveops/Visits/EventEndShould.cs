@@ -52,6 +52,50 @@ public sealed class EventEndShould
         game.Build();
     }
 
+    /// <summary>What is asked about an event can't be answered any more after its end.</summary>
+    [Theory]
+    [InlineData("Partners", "2026-01-24T10:58:00Z")]
+    [InlineData("Dice", "2026-01-17T10:58:00Z")]
+    [InlineData("SeasonPass", "2026-02-03T10:58:00Z")]
+    public void CloseQuestionsAboutIt(string liveopsId, string at)
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["GM"]) = (13, 500), at: at, events: [liveopsId]);
+        game.CloseNews();
+        long gems = game.Player.GetGems();
+        string popup = Ask();
+        game.RunUntil(() => game.Router.FindFront()?.id == popup);
+        PopUp question = game.Router.FindFront()!;
+        game.FramesPerSecond = 10;
+        game.Run(30f);
+        Assert.True(question.SceneObject.IsActiveInScene);
+
+        game.RunUntil(() => !question.SceneObject.IsActiveInScene, 120f);
+        game.FramesPerSecond = 60;
+        game.AnswerNews();
+        game.Build();
+        Assert.Equal(gems, game.Player.GetGems());
+        game.AssertEqualBooks();
+
+        string Ask()
+        {
+            switch (liveopsId)
+            {
+                case "Partners":
+                    game.Managers.Features.Get<PartnersEventsManager>().Invite("badge_clicked", place: 0).Forget("Inviting a friend");
+                    return "Invite_Partner_Popup";
+                case "Dice":
+                    game.Managers.Features.Get<ShopManager>().Buy("dice_throws", isConfirmed: false).Forget("Buying throws");
+                    return "confirmationItemPopUp";
+                default:
+                    game.Click(game.Router.Find<Sticker>("passBadge")!);
+                    game.RunUntil(() => game.Router.FindFront() is PassPopup);
+                    game.Run(3f);
+                    game.Click(((PassPopup)game.Router.FindFront()!).activateButton);
+                    return "season_pass_gold";
+            }
+        }
+    }
+
     /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T09:00:00Z")]
