@@ -52,6 +52,47 @@ public sealed class EventEndShould
         game.Build();
     }
 
+    /// <summary>There is no way back to an event that is over, so the cross asks first as long as something is left to play.</summary>
+    [Theory]
+    [InlineData("Trail", "2026-01-10T10:58:00Z")]
+    [InlineData("FortuneChase", "2026-01-20T10:58:00Z")]
+    [InlineData("Rocket", "2026-01-27T10:58:00Z")]
+    public void AskBeforeThePlayerLeavesSomething(string liveopsId, string at)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
+        EventCanvas canvas = Enter(game, liveopsId);
+        game.FramesPerSecond = 10;
+        Answer(game, WaitForNote(game, canvas));
+        game.FramesPerSecond = 60;
+        game.PressBack();
+        game.RunUntil(() => canvas.popUps.OpenPopups is [{ id: "eventLeavePopup", SceneObject.IsActiveInScene: true }]);
+        Answer(game, canvas.popUps.OpenPopups[0]);
+        game.Run(3f);
+        Assert.True(canvas.Exists());
+
+        game.PressBack();
+        game.RunUntil(() => canvas.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true }]);
+        game.Run(0.7f);
+        game.Click(canvas.popUps.OpenPopups[0].close!);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.AnswerNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server closes the match 55 minutes after the end. Nothing can be played after that, whatever is left.</summary>
+    [Fact]
+    public void LeadPlayersHomeWhenItsMatchIsClosed()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-10T10:58:00Z", events: ["Trail"], expectsErrors: true);
+        EventCanvas canvas = Enter(game, "Trail");
+        game.Sleep(3500f);
+        PopUp note = WaitForNote(game, canvas);
+        Assert.Equal("Home", note.buttonTMP!.Text);
+        Answer(game, note);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+    }
+
     /// <summary>What is asked about an event can't be answered any more after its end.</summary>
     [Theory]
     [InlineData("Partners", "2026-01-24T10:58:00Z")]
