@@ -157,6 +157,24 @@ public sealed class SeasonPassShould
         Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
     }
 
+    /// <summary>Gold costs 400 gems. Two leaves would bring 30 gems and a few coins for it.</summary>
+    [Theory]
+    [InlineData(800, false)]
+    [InlineData(19_800, true)]
+    public void SellLastSeasonsGoldOnlyWhereItIsWorthItsPrice(int points, bool isSold)
+    {
+        using PlayedBoard game = Open(RUNNING, points);
+        game.AnswerNews();
+        game.ComeBackAt("2026-02-03T13:00:00Z");
+        List<string> opened = [];
+        game.Router.popUps.OnPopupOpens += opened.Add;
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.Equal(isSold, opened.Contains("last_chance"));
+        Assert.False(Find(game).HasCompletedSeasonPass());
+        Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
+    }
+
     /// <summary>Last season's golden presents aren't sold in this content, so no offer of them may open before the new vine.</summary>
     [Fact]
     public void OpenTheNewVineWhereNoLastChanceIsSold()
@@ -280,7 +298,7 @@ public sealed class SeasonPassShould
     public void EndWhileThePlayerIsOnTheBoard()
     {
         var network = new FaultyNetwork();
-        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 800, network: network);
+        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 19_800, network: network);
         game.AnswerNews();
         game.RunUntil(() => Find(game).HasCompletedSeasonPass(), 300f);
         game.Run(1f);
@@ -297,8 +315,9 @@ public sealed class SeasonPassShould
         answer.SetResult();
         game.MeetsSilence = false;
         game.RunUntil(() => Front(game) is RewardClaimPopup);
-        game.AnswerNews();
-        game.RunUntil(() => Front(game)?.id == "last_chance");
+        List<string> opened = [];
+        game.Router.popUps.OnPopupOpens += opened.Add;
+        game.GoOn(() => opened.Contains("last_chance"));
         game.AnswerNews();
         game.Run(3f);
         Assert.False(FindBadge(game).SceneObject.IsActiveInScene);
