@@ -168,6 +168,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         Bind(router);
         FollowBadge();
         Refresh();
+        TellLeftovers().Forget($"Telling what is left of {LiveopsID}");
     }
 
     public void Activate(bool activateFromTrigger) => Refresh();
@@ -324,6 +325,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             if (!isOpen && IsAvailable())
             {
                 isOpen = true;
+                RememberEnd();
                 OnAvailable.Raise(CurrencyItemId);
                 Open(Join());
             }
@@ -382,6 +384,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         if (ending == null || ending != Event)
             return;
 
+        TellLeftovers().Forget($"Telling what is left of {LiveopsID}");
         Forget();
         HideBadge();
     }

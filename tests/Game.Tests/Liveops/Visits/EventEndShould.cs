@@ -137,6 +137,28 @@ public sealed class EventEndShould
         }
     }
 
+    /// <summary>A line tells that they are gone, at the end or when the player comes back.</summary>
+    [Theory]
+    [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO")]
+    [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "2026-01-28T09:00:00Z")]
+    [InlineData("MesA", "2026-01-12T10:58:00Z", "MA")]
+    public void TellWhatBecomesOfLeftovers(string liveopsId, string at, string currency, string? comesBack = null)
+    {
+        using var game = new PlayedBoard(player => player.Level = 14, at: at, events: [liveopsId]);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[currency] = 7);
+        game.Player.virtualCurrency[currency] = 7;
+        if (comesBack != null)
+        {
+            game.ComeBackAt(comesBack);
+            game.AnswerNews();
+        }
+
+        game.FramesPerSecond = 10;
+        LeftoverNotification line = game.Router.Find<Notifications>("raidToasts")!.SceneObject.GetAllBelow<LeftoverNotification>().Single();
+        game.RunUntil(() => line.text.Text.Contains("gone: 7", StringComparison.Ordinal), 180f);
+    }
+
     /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T09:00:00Z")]
