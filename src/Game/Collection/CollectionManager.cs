@@ -303,6 +303,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         {
             await popup.Render(albums.Event!.DynamicImages, null, null, timer: null);
             popup.WhileOpen(popup.OnActionButtonClicked, () => isWanted = true);
+            albums.KeepFor(popup);
             analytics.SendEvent("recomplete_popup_opened");
         });
         if (!isWanted)

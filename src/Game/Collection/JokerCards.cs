@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 using Card = Kestrane.Tolvik.Card;
@@ -61,12 +62,14 @@ public sealed class JokerCards : IFeature
     private sealed class Choice
     {
         private readonly JokerCards owner;
+        private readonly SeasonalAlbums? album;
         private Card? wanted;
         private Task asking = Task.CompletedTask;
 
         public Choice(JokerCards owner, JokerCardPopup popup)
         {
-            (this.owner, Popup) = (owner, popup);
+            (this.owner, Popup, album) = (owner, popup, owner.albums.IsAvailable() ? owner.albums.Event : null);
+            owner.albums.KeepFor(popup, AfterEnd.Cards);
             popup.WhileOpen(popup.OnPlayerTakeCard, id =>
             {
                 if (asking.IsCompleted)
@@ -81,7 +84,7 @@ public sealed class JokerCards : IFeature
         /// <summary>Exchanges the joker after the popup has closed.</summary>
         public async Task Exchange()
         {
-            if (wanted is not { } card || !owner.albums.IsAvailable() || !owner.HasJokerCard())
+            if (wanted is not { } card || album == null || owner.albums.Event != album || !owner.HasJokerCard())
                 return;
 
             await owner.Popups.WithLoader(owner.cards.ConsumeCard(CardsCollection.JOKER_CARD, card.ItemId, ""));
@@ -107,6 +110,7 @@ public sealed class JokerCards : IFeature
             {
                 question.WhileOpen(question.OnConfirmButton, () => isSure = true);
                 question.Render(card.ToDictionary(), overrideCountCheck: true);
+                owner.albums.KeepFor(question, AfterEnd.Cards);
                 await owner.Popups.OpenAndBlockUntilDeactivated(question);
             }
 

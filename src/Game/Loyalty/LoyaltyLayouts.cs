@@ -25,6 +25,8 @@ internal sealed class LoyaltyPrizeLayout : PopupLayout<LoyaltyPrizePopUp>
 
     protected override void Build(Rect panel, LoyaltyPrizePopUp popup)
     {
+        // The page on which the player has paid may stay open, and wait for the purchase.
+        popup.isCanBeOverlay = true;
         panel.Ribbon("Thank you!", "ribbonPurple");
         Rect points = panel.Row(gap: 64f);
         popup.loyaltyPointsCounter = AddPoints(points, "medalGold", "for your tier", pictureId: "LP");

@@ -196,14 +196,22 @@ public sealed partial class ShopManager
         popup.ShowCurrency(currency, catalog.GetCurrencyDynamicImages(currency));
 
         // A header is set only for gifts, which the pictures show already.
-        if (header.Length == 0 && GetActiveBundle(item) is { } bundle)
+        CatalogItem? bundle = GetActiveBundle(item);
+        if (header.Length == 0 && bundle != null)
             await popup.ShowPrizes(catalog.ResolvePrizesWithGift(bundle, item.VCMultipliersID, player.GetLevel()));
         popup.WhileOpen(popup.OnConfirmed, () =>
         {
             isConfirmed = true;
             popup.Close();
         });
-        await router.popUps.OpenAndBlockUntilDeactivated(popup);
+
+        // The event to which the goods belong may end meanwhile. The player would then get something else.
+        Task answered = router.popUps.OpenAndBlockUntilDeactivated(popup);
+        bool isValid = catalog.ValidatePrize(bundle);
+        await host.Clock.WaitWhile(() => !answered.IsCompleted && catalog.ValidatePrize(bundle) == isValid, router.UntilDestroyed);
+        if (!answered.IsCompleted)
+            router.popUps.Close(popup);
+        await answered;
         return isConfirmed;
     }
 

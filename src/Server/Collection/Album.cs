@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -8,9 +9,6 @@ namespace Kestrane.Server;
 internal sealed class Album : CardEvent
 {
     public const string ID = "SeasonalAlbums";
-
-    /// <summary>Cards that were won just before the album's end still count for this long.</summary>
-    private static readonly TimeSpan lastMinutes = TimeSpan.FromMinutes(5);
 
     private readonly CardBook book;
     private readonly TimeSpan announcement;
@@ -41,7 +39,7 @@ internal sealed class Album : CardEvent
     public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.AlbumOf(run.Season) : [];
 
     public EventRun? Run(PlayerSession player) =>
-        Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + lastMinutes ? run : null;
+        Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + AfterEnd.Cards ? run : null;
 
     /// <summary>The sets of the last albums and their chases, which may count again if the machine's clock was wrong.</summary>
     public IEnumerable<CardSet> FormerSetsOf(PlayerSession player) => Frame.Calendar.FindOthers(player, Id).SelectMany(run =>
@@ -51,7 +49,7 @@ internal sealed class Album : CardEvent
     public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;
 
     /// <summary>The album's run. It is found for some minutes after its end too, for cards that were won before.</summary>
-    public EventRun? OpenLately(PlayerSession player) => OpenLately(player, lastMinutes);
+    public EventRun? OpenLately(PlayerSession player) => OpenLately(player, AfterEnd.Cards);
 
     public AlbumProgress Progress(PlayerSession player, EventRun run) => Read<AlbumProgress>(player, run) ?? new AlbumProgress();
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
@@ -7,7 +8,9 @@ using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 using BoardCards = Kestrane.Server.BoardCards;
 using CardBook = Kestrane.Server.CardBook;
+using CardCopies = Kestrane.Server.CardCopies;
 using CardGains = Kestrane.Server.CardGains;
+using EventCalendar = Kestrane.Server.EventCalendar;
 using Friendships = Kestrane.Server.Friendships;
 using Neighbours = Kestrane.Server.Neighbours;
 using OwnedItem = Kestrane.Server.OwnedItem;
@@ -344,6 +347,27 @@ public class CollectedCardsShould
         Assert.Equal([.. both, .. both], game.Seen.Where(popup => both.Contains(popup)));
         Assert.Equal(0, game.Cards.GetCardById("joker_card").Count);
         Assert.Equal(2, game.Cards.Cards.Sum(card => card.Count));
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The album has ended while the player chose a card. The server still takes it for some minutes.</summary>
+    [Theory]
+    [InlineData(60f, 0)]
+    [InlineData(400f, 1)]
+    public void ComeInPlaceOfAJokerShortlyAfterTheAlbum(float late, int jokersLeft)
+    {
+        DateTimeOffset now = DateTimeOffset.Parse(CollectorsBoard.DAY, CultureInfo.InvariantCulture);
+        using var game = new CollectorsBoard(player =>
+        {
+            KeepJoker(player);
+            player.Write("event_clock", "SeasonalAlbums", new EventCalendar.Clock(now.AddDays(-1), now.AddMinutes(2), IsWaiting: false));
+        });
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [JokerCardPopup]);
+        game.FramesPerSecond = 10;
+        game.Run(120f + late);
+        game.FramesPerSecond = 60;
+        game.TakeAll();
+        Assert.Equal(jokersLeft, game.Server.Look(game.Player.GetPlayFabId(), player => CardCopies.Count(player, "joker_card")));
         game.AssertEqualBooks();
     }
 

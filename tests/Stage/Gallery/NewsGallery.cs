@@ -48,5 +48,8 @@ internal sealed class BlockedNews() : NewsGallery(NotificationId.Attack, "Otto",
 internal sealed class AbsenceNews()
     : NewsGallery((NotificationId)AbsenceNotification.CODE, "", "fox", ("stolen", 1_234_567L), ("held", 2));
 
+[Asset("newsLeftover", Label = "Gallery")]
+internal sealed class LeftoverNews() : NewsGallery((NotificationId)LeftoverNotification.CODE, "", "RO", ("left", 1_234L));
+
 [Asset("newsFriend", Label = "Gallery")]
 internal sealed class FriendNews() : NewsGallery(NotificationId.FriendshipCreated, "Mina", "fox");

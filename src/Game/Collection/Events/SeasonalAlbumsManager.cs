@@ -39,7 +39,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame, CardsCollection card
 
     public void ApplyMidChase() => IsMidChaseApplied = true;
 
-    public bool AllowUserToReCompleteAlbum() => AlbumPrizes.MayBeginAnew(Event!.CompletionPrize, CompletionCount);
+    public bool AllowUserToReCompleteAlbum() => IsAvailable() && AlbumPrizes.MayBeginAnew(Event!.CompletionPrize, CompletionCount);
 
     /// <summary>The current prize for the whole album; it changes each time the player begins the album again.</summary>
     public CatalogItem GetAlbumCompleteRewards() => Frame.Catalog.GetValidPrize(AlbumPrizes.Current(Event!.CompletionPrize, CompletionCount));

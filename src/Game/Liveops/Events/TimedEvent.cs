@@ -22,6 +22,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     private long balanceWhenFetched;
     private bool isShown, isOpen;
 
+    /// <summary>The open popups that ask about the run, each with the time for which the server takes answers after the run's end.</summary>
+    private readonly Dictionary<PopUp, TimeSpan> questions = [];
+
     /// <param name="liveopsId">The name by which the server knows the event.</param>
     protected TimedEvent(EventFrame frame, string liveopsId)
     {
@@ -167,6 +170,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         Bind(router);
         FollowBadge();
         Refresh();
+        TellLeftovers().Forget($"Telling what is left of {LiveopsID}");
     }
 
     public void Activate(bool activateFromTrigger) => Refresh();
@@ -216,6 +220,14 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     }
 
     protected void Tell(Moment moment) => OnMoment.Raise(moment);
+
+    /// <summary>Keeps the run as long as the popup asks about it. The popup closes when the server takes no more answers.</summary>
+    /// <param name="grace">How long after the run's end the server still takes them.</param>
+    internal void KeepFor(PopUp question, TimeSpan grace = default)
+    {
+        questions[question] = grace;
+        question.OnceClosed(() => questions.Remove(question));
+    }
 
     /// <summary>Lets the event's currency fly from the player to its badge. The board has credited it already.</summary>
     protected Task ShowTreasure(long amount) => Configuration.SecondsAfterTreasure is float delay
@@ -315,6 +327,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
             if (!isOpen && IsAvailable())
             {
                 isOpen = true;
+                RememberEnd();
                 OnAvailable.Raise(CurrencyItemId);
                 Open(Join());
             }
@@ -358,16 +371,22 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         RenderBadge();
     }
 
-    /// <summary>Ends the run when the finds of the last turn are granted.</summary>
+    /// <summary>Ends the run when the finds of the last turn are granted, and no question about it is open.</summary>
     private async Task EndWhenFree()
     {
         T? ending = Event;
         await WaitForBoard();
-        await WaitWhile(() => IsBusy);
+        await WaitWhile(() =>
+        {
+            foreach (PopUp question in questions.Keys.Where(open => Player.ServerTime >= ending?.EndDate + questions[open]).ToArray())
+                Frame.Router.popUps.Close(question);
+            return IsBusy || questions.Count > 0;
+        });
 
         if (ending == null || ending != Event)
             return;
 
+        TellLeftovers().Forget($"Telling what is left of {LiveopsID}");
         Forget();
         HideBadge();
     }

@@ -50,7 +50,7 @@ internal sealed class MesLayout : PopupLayout<MesPopup>
         popup.balance = purse.Text("", Look.Number with { Size = 52f });
         popup.popupTimer = street.Countdown().At(Spot.Top, y: -10f);
         Rect hint = street.Chip().At(Spot.BottomRight, 20f, 22f);
-        hint.Text("Find more on pillars", Look.Caption);
+        hint.Text("From pillars. Gone when we close!", Look.Caption);
     }
 
     private sealed class GoodLayout : CanvasLayout<MesGood>

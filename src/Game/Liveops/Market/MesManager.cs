@@ -35,6 +35,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     public override string[] BucketItemIds => [collectableID];
 
     protected override bool IsBusy => !shopManager.IsIdle;
+    protected override bool HasLeftovers => true;
     protected override string ConfigurationName => "Mes";
 
     /// <summary>

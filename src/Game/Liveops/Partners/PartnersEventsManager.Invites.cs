@@ -24,9 +24,14 @@ internal sealed partial class PartnersEventsManager
         if (await popups.FindAsync(PARTNERS_INVITE_POPUP) is not FriendSuggestionsPopup popup || popups.OpenPopups.Contains(popup))
             return;
 
+        Partners run = Event!;
         Task dressing = popup.Render(Images, titleText: null, buttonText: null, timer: null);
         List<OtherPlayerInfo> friends = await popups.WithLoader(Frame.Client.GetPotentialPartners(LiveopsID));
         await dressing;
+        if (run != Event)
+            return;
+
+        KeepFor(popup);
 
         // The list shows its last entry first.
         friends = [.. friends.OrderBy(friend => friend.IsAvailable).ThenBy(friend => friend.IsOnline).ThenBy(friend => friend.LogoutTime)];
@@ -38,10 +43,11 @@ internal sealed partial class PartnersEventsManager
             ("available_partners_days_since_last_seen",
                 Json.Write(friends.Select(friend => CountDaysAway(friend).ToString(CultureInfo.InvariantCulture)))));
 
-        popup.WhileOpen(popup.OnFriendEntryTapped, (_, friend) => Ask(popup, new OtherPlayerInfo(friend), place).Forget("Asking for a partnership"));
+        popup.WhileOpen(popup.OnFriendEntryTapped, (_, friend) =>
+            Ask(popup, new OtherPlayerInfo(friend), run, place).Forget("Asking for a partnership"));
         popup.OnceClosed(() => Send("partners_invite_popup_closed"));
         friendsManager.StartFriendSuggestionsPopupRenderRoutine(
-                popup, new AvatarTapHandler(popups), Event!.Config.show_friend_suggestions, Task.FromResult(rows), "partners")
+                popup, new AvatarTapHandler(popups), run.Config.show_friend_suggestions, Task.FromResult(rows), "partners")
             .Forget("Listing friends for a partnership");
         await popups.Open(popup);
     }
@@ -67,10 +73,10 @@ internal sealed partial class PartnersEventsManager
 
     private double CountDaysAway(OtherPlayerInfo friend) => friend.IsOnline ? 0 : (Player.ServerTime - friend.LogoutTime).TotalDays;
 
-    private async Task Ask(FriendSuggestionsPopup popup, OtherPlayerInfo friend, int place)
+    private async Task Ask(FriendSuggestionsPopup popup, OtherPlayerInfo friend, Partners run, int place)
     {
         // The friend may accept before the answer is here.
-        Places.Keep(Event!, friend.Id!, place);
+        Places.Keep(run, friend.Id!, place);
         RequestResponse response = await Frame.Router.popUps.WithLoader(
             HandleExpectedErrors(Frame.Client.SendPartnershipRequest(LiveopsID, friend.Id!)));
         SendRequest("partnership_request_sent", friend.Id!, friend, response);
@@ -79,7 +85,7 @@ internal sealed partial class PartnersEventsManager
         else
         {
             popup.EntryErrorOccured(friend.Id!, isSuggestionEntry: false);
-            Places.Forget(Event!, friend.Id!);
+            Places.Forget(run, friend.Id!);
         }
         scene.PartnerUpdated(friend.Id!);
     }

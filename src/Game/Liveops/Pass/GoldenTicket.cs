@@ -94,6 +94,7 @@ internal sealed class GoldenTicket(
             isWanted = true;
             popup.Close();
         });
+        manager.KeepFor(popup);
         await popups.OpenAndBlockUntilDeactivated(popup);
         return isWanted;
 

@@ -5,7 +5,8 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>The season that is over: its prizes are offered at the next start, or behind the badge.</summary>
 internal sealed class LastSeason(
-    EventFrame frame, SeasonPassManager manager, GoldenTicket ticket, PassPrizes passPrizes, PassReports reports, FeatureOffers offers)
+    EventFrame frame, SeasonPassManager manager, GoldenTicket ticket, PassPrizes passPrizes, PassReports reports, FeatureOffers offers,
+    GemPrices worth)
 {
     private const string UNCLAIMED_REWARDS_POPUP_HEADER_TEXT = "Your Unclaimed Rewards";
     private const string UNCLAIMED_REWARDS_POPUP_BODY_TEXT = "The Event Ended While You Were Away, Claim Your Unclaimed Rewards";
@@ -204,6 +205,14 @@ internal sealed class LastSeason(
             return null;
         }
 
+        long price = await offers.FindLastChancePrice();
+        if (price > worth.Of(season.Saved) + season.GetClaimableRewards(isPremium: true)
+            .Sum(reward => worth.Of(reward.Bundle, reward.BackupBundle, season.GaeBase.VCMultipliersId)))
+        {
+            await Decline();
+            return null;
+        }
+
         if (await offers.SetupSeasonPassLastChanceOffer(passPrizes.Describe(prizes, season)) is not { } popup)
         {
             LiveopsEventHandler.SendErrorEvent(
@@ -230,8 +239,8 @@ internal sealed class LastSeason(
     }
 
     /// <summary>
-    /// Completes the season when the player declines the offer, so that it doesn't come again. A player who can't pay yet is asked another
-    /// time.
+    /// Completes the season when the player declines the offer, or it would be a bad one, so that it doesn't come again. A player who can't pay
+    /// yet is asked another time.
     /// </summary>
     private async Task Decline()
     {

@@ -31,13 +31,14 @@ public sealed class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtu
     /// <summary>The last season was over when the game started. Its savings are then fixed, but the bank may have been read before.</summary>
     private bool wasOverAtStart;
 
-    public SeasonPassManager(EventFrame frame, ShopManager shop, FeatureOffers offers, Characters characters) : base(frame, SP_LIVEOPS)
+    public SeasonPassManager(EventFrame frame, ShopManager shop, FeatureOffers offers, GemPrices worth, Characters characters)
+        : base(frame, SP_LIVEOPS)
     {
         prizes = new PassPrizes(frame);
         reports = new PassReports(this, frame, prizes);
         ticket = new GoldenTicket(frame, this, prizes, reports, shop);
         visits = new VineVisits(frame, this, ticket, prizes, reports, characters);
-        lastSeason = new LastSeason(frame, this, ticket, prizes, reports, offers);
+        lastSeason = new LastSeason(frame, this, ticket, prizes, reports, offers, worth);
         frame.Turns.OnAnswered += Count;
         frame.Turns.StepDetails.Add(reports.DescribeForStep);
         frame.Prizes.AddOwner(GoldenTicket.PREMIUM_TICKET, this);

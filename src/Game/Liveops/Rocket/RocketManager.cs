@@ -34,6 +34,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     public bool IsInScene => visit.IsRunning;
 
     protected override bool IsBusy => visit.IsRunning;
+    protected override bool HasLeftovers => true;
     protected override bool HasMark => true;
 
     /// <summary>The score on the event's bar. A full bar stays full.</summary>

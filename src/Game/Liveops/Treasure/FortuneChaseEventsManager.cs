@@ -24,6 +24,7 @@ public abstract partial class FortuneChaseEventsManager(
 
     protected override string PointsId => terms.Points;
     protected override bool HasMark => true;
+    protected override bool HasLeftovers => true;
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 

@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The controls of an event's own scene. They lie below the game's popups, and have their own popup queue.</summary>
 public abstract class EventCanvas : Component, INavigateable, IShowsPictures
 {
-    private const string ENDED_POPUP_ID = "eventEndedPopup";
+    private const string ENDED_POPUP_ID = "eventEndedPopup", LEAVE_POPUP_ID = "eventLeavePopup";
 
     [SceneData] internal Popups popUps = null!;
 
@@ -41,6 +41,10 @@ public abstract class EventCanvas : Component, INavigateable, IShowsPictures
     internal Task TellEnd(string dye, string picture, bool canPlayOn) => canPlayOn
         ? Ask(ENDED_POPUP_ID, dye, picture, "The event is over, but you can play what you have left.", "Play on")
         : Ask(ENDED_POPUP_ID, dye, picture, "The event is over. All that you have won comes home with you.", "Home");
+
+    /// <summary>Asks players who could still play whether they want to leave an event that is over. True when they do.</summary>
+    internal Task<bool> AskToLeave(string dye, string picture) =>
+        Ask(LEAVE_POPUP_ID, dye, picture, "The event is over. If you go home now, what you have left to play with is gone.");
 
     /// <summary>Opens a popup over the scene. Ends when it has closed, and returns whether its cross was pressed.</summary>
     internal async Task<bool> Ask(PopUp popup)

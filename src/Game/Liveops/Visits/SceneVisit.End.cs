@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 
 namespace Kestrane.Tarnhold;
 
@@ -6,11 +7,15 @@ namespace Kestrane.Tarnhold;
 public abstract partial class SceneVisit<T>
 {
     private DateTime eventEnd = DateTime.MaxValue;
+    private (string Dye, string Picture) look;
 
     protected bool HasEnded => frame.Player.ServerTime >= eventEnd;
 
-    /// <summary>The player can still play with what they have, even after the event's end.</summary>
+    /// <summary>The player has enough to go on playing with.</summary>
     protected virtual bool CanPlayOn => false;
+
+    /// <summary>The player can use up what they have, even after the event's end, as long as the server keeps the match.</summary>
+    private bool MayPlayOn => CanPlayOn && frame.Player.ServerTime - eventEnd < AfterEnd.Visit;
 
     /// <summary>A round is running, and should be seen to its end.</summary>
     protected virtual bool IsInRound => !Canvas.controls.IsInteractable;
@@ -19,14 +24,27 @@ public abstract partial class SceneVisit<T>
     /// <param name="dye">The event's colour.</param>
     protected void EndWith(DateTime end, string dye, string picture)
     {
-        eventEnd = end;
-        FollowEnd(dye, picture).Forget($"Ending {SceneId}");
+        (eventEnd, look) = (end, (dye, picture));
+        FollowEnd().Forget($"Ending {SceneId}");
     }
 
     /// <summary>Ends when the player has read the message.</summary>
-    protected virtual Task TellEnd(string dye, string picture) => Canvas.TellEnd(dye, picture, CanPlayOn);
+    protected virtual Task TellEnd(string dye, string picture, bool canPlayOn) => Canvas.TellEnd(dye, picture, canPlayOn);
 
-    private async Task FollowEnd(string dye, string picture)
+    /// <summary>
+    /// The player wants to leave. After the event's end there is no way back, so they are asked first while something is left to play. False when
+    /// they stay.
+    /// </summary>
+    protected async Task<bool> GoBack()
+    {
+        if (HasEnded && MayPlayOn && !await Canvas.AskToLeave(look.Dye, look.Picture))
+            return false;
+
+        await Leave("backButton");
+        return true;
+    }
+
+    private async Task FollowEnd()
     {
         T canvas = Canvas;
         var closed = new HashSet<PopUp>();
@@ -40,13 +58,13 @@ public abstract partial class SceneVisit<T>
             // Offers may have been opened just before the end.
             foreach (CommercialPopup offer in frame.Router.popUps.OpenPopups.OfType<CommercialPopup>().Where(closed.Add).ToArray())
                 offer.DisableOffer();
-            if (IsInRound || canvas.popUps.OpenPopupsAmount > 0 || frame.Router.popUps.OpenPopupsAmount > 0 || (isTold && CanPlayOn))
+            if (IsInRound || canvas.popUps.OpenPopupsAmount > 0 || frame.Router.popUps.OpenPopupsAmount > 0 || (isTold && MayPlayOn))
                 continue;
 
             isTold = true;
-            bool isLast = !CanPlayOn;
-            await TellEnd(dye, picture);
-            if (isLast)
+            bool canPlayOn = MayPlayOn;
+            await TellEnd(look.Dye, look.Picture, canPlayOn);
+            if (!canPlayOn)
                 await Leave("eventEnded");
         }
     }

@@ -95,7 +95,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     {
         Canvas = frame.Host.Scenes.Find<T>(includeHidden: true) ?? throw new InvalidOperationException($"{SceneId} has no {typeof(T).Name}.");
         frame.Router.ShowControls(false, this);
-        Canvas.OnBackClicked.Add(() => Leave("backButton").Forget($"Leaving {SceneId}"));
+        Canvas.OnBackClicked.Add(() => GoBack().Forget($"Leaving {SceneId}"));
         BankAtStart = frame.Player.virtualCurrency;
         await Arrive();
         await ShowPictures();

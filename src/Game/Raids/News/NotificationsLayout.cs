@@ -14,10 +14,11 @@ internal sealed class NotificationsLayout : CanvasLayout<Notifications>
         var attack = root.Add(new NotificationLayout<AttackNotification>("tools"));
         var friend = root.Add(new NotificationLayout<FriendNotification>("heart"));
         var absence = root.Add(new NotificationLayout<AbsenceNotification>("clock"));
+        var leftover = root.Add(new NotificationLayout<LeftoverNotification>("stopwatch"));
         view.notificationDictionary =
         [
-            new(AbsenceNotification.CODE, absence), new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack),
-            new((int)NotificationId.FriendshipCreated, friend)
+            new(AbsenceNotification.CODE, absence), new(LeftoverNotification.CODE, leftover),
+            new((int)NotificationId.Steal, steal), new((int)NotificationId.Attack, attack), new((int)NotificationId.FriendshipCreated, friend)
         ];
         view.notificationDelaySeconds = 0.5f;
     }

@@ -30,6 +30,10 @@ public sealed class FeatureOffers(ShopManager shop, OffersManager offers) : IFea
         return await offers.Render(popup, offer, timer: null, useEnergyTime: false, prizes: prizes);
     }
 
+    /// <summary>Returns the gems that the last-chance offer costs; 0 if it costs something else, or there is none.</summary>
+    public async Task<long> FindLastChancePrice() =>
+        (await Find(ShopReports.LAST_CHANCE_OF_PASS))?.VirtualCurrencyPrices.GetValueOrDefault(Currencies.GEMS) ?? 0;
+
     private async Task<ShopItem?> Find(string type)
     {
         await popUps.WithLoader(shop.UpdateStoreItems(updateBadge: false));

@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -30,9 +31,6 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
 
     protected GaeBaseServerData Bar { get; }
 
-    /// <summary>How long a player who is in the scene at the event's end can stay. The next event begins soon after.</summary>
-    protected virtual TimeSpan LongestStay => TimeSpan.FromMinutes(55);
-
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? treasures : [];
 
     /// <summary>
@@ -48,7 +46,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
     }
 
     /// <summary>Returns the player's run and progress, also for some time after the event's end; null if they take part in none.</summary>
-    public (EventRun Run, T Progress)? Find(PlayerSession player) => Find(player, LongestStay);
+    public (EventRun Run, T Progress)? Find(PlayerSession player) => Find(player, AfterEnd.Visit);
 
     public void Save(PlayerSession player, EventRun run, T progress) => Write(player, run, progress);
 

@@ -266,11 +266,11 @@ public sealed class DuelShould
         Win(game);
         RunTo(game, DuelStateType.Active);
         game.Run(61f);
-        PriceButton save = WaitForOffer();
+        PriceButton save = WaitForOffer(game);
         if (comesBack != null)
         {
             game.ComeBackAt(comesBack);
-            save = WaitForOffer();
+            save = WaitForOffer(game);
             Assert.DoesNotContain(Find(game).Panel.playerView.planks, plank => plank.SceneObject.IsActive);
         }
 
@@ -284,13 +284,23 @@ public sealed class DuelShould
         Assert.Equal(winsLeft, Find(game).View!.CurrentState!.wins);
         Assert.Equal(winsLeft > 0 ? gems - 20 : gems, game.Player.GetGems());
         game.AssertEqualBooks();
+    }
 
-        PriceButton WaitForOffer()
-        {
-            game.RunUntil(() => Find(game).Panel.restoreAcceptButton is var offer
-                && offer.SceneObject.IsActiveInScene && HeadlessGame.CanClick(offer.button), 60f);
-            return Find(game).Panel.restoreAcceptButton;
-        }
+    /// <summary>The rules were open when the duel ended. The next press on the board closed them, and the offer with them.</summary>
+    [Fact]
+    public void CloseTheRulesWhenAStreakIsLost()
+    {
+        using PlayedBoard game = Open();
+        Win(game);
+        RunTo(game, DuelStateType.Active);
+        game.Run(12f);
+        game.Click(Find(game).ShownBadge.infoButton);
+        game.RunUntil(() => Find(game).Panel.words.SceneObject.IsActiveInScene, 5f);
+        game.Run(50f);
+        PriceButton save = WaitForOffer(game);
+        game.Click(game.Router.buildButton);
+        game.Run(1f);
+        Assert.True(save.SceneObject.IsActiveInScene);
     }
 
     [Fact]
@@ -583,6 +593,13 @@ public sealed class DuelShould
         Rest(game);
         Assert.True(refused > 2);
         game.AssertEqualBooks();
+    }
+
+    private static PriceButton WaitForOffer(PlayedBoard game)
+    {
+        PriceButton save = Find(game).Panel.restoreAcceptButton;
+        game.RunUntil(() => save.SceneObject.IsActiveInScene && HeadlessGame.CanClick(save.button), 60f);
+        return save;
     }
 
     private static void Win(PlayedBoard game)

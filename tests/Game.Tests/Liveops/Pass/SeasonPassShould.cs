@@ -43,16 +43,27 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void TurnGoldenForMoneyWhereThatIsTaken()
+    /// <summary>The Island Club thanks for the purchase while the vine waits for it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TurnGoldenForMoneyWhereThatIsTaken(bool isMember)
     {
-        using PlayedBoard game = Open(RUNNING, points: 800, gems: 0);
+        using PlayedBoard game = Open(RUNNING, points: 800, content: isMember
+            ? new() { ["title-data"] = """{ "json": { "loyalty_points_enabled": true } }""" } : null);
         game.TakeMoney("2026-01-09T13:00:00Z");
         game.AnswerNews();
         PassPopup vine = OpenVine(game);
         game.Click(vine.activateButton);
         game.Click(WaitForQuestion(game).finalFinishButton);
         game.AnswerPayment(popup => popup.pay);
+        if (isMember)
+        {
+            game.RunUntil(() => Front(game) is LoyaltyPrizePopUp);
+            game.Run(0.5f);
+            game.Click(Front(game)!.FindPress()!);
+        }
+
         game.RunUntil(() => vine.vine.leaves[1].golden.CanClaim);
         game.Run(2f);
         game.AssertEqualBooks();
@@ -142,6 +153,24 @@ public sealed class SeasonPassShould
         game.AnswerNews();
         game.Run(3f);
         game.AssertEqualBooks();
+        Assert.False(Find(game).HasCompletedSeasonPass());
+        Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
+    }
+
+    /// <summary>Gold costs 400 gems. Two leaves would bring 30 gems and a few coins for it.</summary>
+    [Theory]
+    [InlineData(800, false)]
+    [InlineData(19_800, true)]
+    public void SellLastSeasonsGoldOnlyWhereItIsWorthItsPrice(int points, bool isSold)
+    {
+        using PlayedBoard game = Open(RUNNING, points);
+        game.AnswerNews();
+        game.ComeBackAt("2026-02-03T13:00:00Z");
+        List<string> opened = [];
+        game.Router.popUps.OnPopupOpens += opened.Add;
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.Equal(isSold, opened.Contains("last_chance"));
         Assert.False(Find(game).HasCompletedSeasonPass());
         Assert.Equal("null", game.Server.Look(game.Player.GetPlayFabId(), player => game.Server.Get<EndedPass>().Get(player)));
     }
@@ -269,7 +298,7 @@ public sealed class SeasonPassShould
     public void EndWhileThePlayerIsOnTheBoard()
     {
         var network = new FaultyNetwork();
-        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 800, network: network);
+        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 19_800, network: network);
         game.AnswerNews();
         game.RunUntil(() => Find(game).HasCompletedSeasonPass(), 300f);
         game.Run(1f);
@@ -286,8 +315,9 @@ public sealed class SeasonPassShould
         answer.SetResult();
         game.MeetsSilence = false;
         game.RunUntil(() => Front(game) is RewardClaimPopup);
-        game.AnswerNews();
-        game.RunUntil(() => Front(game)?.id == "last_chance");
+        List<string> opened = [];
+        game.Router.popUps.OnPopupOpens += opened.Add;
+        game.GoOn(() => opened.Contains("last_chance"));
         game.AnswerNews();
         game.Run(3f);
         Assert.False(FindBadge(game).SceneObject.IsActiveInScene);
@@ -304,6 +334,7 @@ public sealed class SeasonPassShould
             (player.Level, player.Balances["GM"], player.Balances["SB"]) = (13, gems, saved);
             player.Write("season_pass", SEASON, new PassSeason(
                 SEASON, DateTimeOffset.Parse("2026-01-07T12:00:00Z"), DateTimeOffset.Parse("2026-02-03T11:00:00Z"), points, isGold));
+            new Onboarding().Complete(player);
             if (hasTicket)
                 player.Write(OwnedItem.FEATURE, "pass_gold", new OwnedItem("pass_gold", "pass_gold", "SeasonPassPremiumTicket", "Golden pass"));
         },

@@ -154,7 +154,6 @@ public sealed class RocketShould
         Assert.Equal(3 + 1, Find(game).Event!.GaeBase.Total);
     }
 
-    /// <summary>The event ends while the player is there, and other popups are still waiting.</summary>
     /// <summary>Any picture can be the ground, and a rocket that the game doesn't have is no reason to leave the event out.</summary>
     [Fact]
     public void FlyFromTheGroundThatContentHasChosen()
@@ -167,6 +166,7 @@ public sealed class RocketShould
         Assert.Contains(canvas.stage.SceneObject.GetAllBelow<MeshView>(), mesh => mesh.Material.Texture == game.Host.Assets.GetPicture("cake"));
     }
 
+    /// <summary>The event ends while the player is there, and other popups are still waiting.</summary>
     [Fact]
     public void HoldBackOtherPopupsUntilThePlayerLeaves()
     {
@@ -182,6 +182,9 @@ public sealed class RocketShould
         game.Click(canvas.launch);
         Finish(game, canvas);
         game.PressBack();
+        game.RunUntil(() => canvas.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Click(canvas.popUps.OpenPopups[0].close!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "liteModeEntryPopup" }]);
         game.CloseNews();
         game.Run(3f);

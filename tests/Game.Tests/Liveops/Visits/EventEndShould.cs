@@ -52,6 +52,113 @@ public sealed class EventEndShould
         game.Build();
     }
 
+    /// <summary>There is no way back to an event that is over, so the cross asks first as long as something is left to play.</summary>
+    [Theory]
+    [InlineData("Trail", "2026-01-10T10:58:00Z")]
+    [InlineData("FortuneChase", "2026-01-20T10:58:00Z")]
+    [InlineData("Rocket", "2026-01-27T10:58:00Z")]
+    public void AskBeforeThePlayerLeavesSomething(string liveopsId, string at)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
+        EventCanvas canvas = Enter(game, liveopsId);
+        game.FramesPerSecond = 10;
+        Answer(game, WaitForNote(game, canvas));
+        game.FramesPerSecond = 60;
+        game.PressBack();
+        game.RunUntil(() => canvas.popUps.OpenPopups is [{ id: "eventLeavePopup", SceneObject.IsActiveInScene: true }]);
+        Answer(game, canvas.popUps.OpenPopups[0]);
+        game.Run(3f);
+        Assert.True(canvas.Exists());
+
+        game.PressBack();
+        game.RunUntil(() => canvas.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true }]);
+        game.Run(0.7f);
+        game.Click(canvas.popUps.OpenPopups[0].close!);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.AnswerNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The server closes the match 55 minutes after the end. Nothing can be played after that, whatever is left.</summary>
+    [Fact]
+    public void LeadPlayersHomeWhenItsMatchIsClosed()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-10T10:58:00Z", events: ["Trail"], expectsErrors: true);
+        EventCanvas canvas = Enter(game, "Trail");
+        game.Sleep(3500f);
+        PopUp note = WaitForNote(game, canvas);
+        Assert.Equal("Home", note.buttonTMP!.Text);
+        Answer(game, note);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+    }
+
+    /// <summary>What is asked about an event can't be answered any more after its end.</summary>
+    [Theory]
+    [InlineData("Partners", "2026-01-24T10:58:00Z")]
+    [InlineData("Dice", "2026-01-17T10:58:00Z")]
+    [InlineData("SeasonPass", "2026-02-03T10:58:00Z")]
+    public void CloseQuestionsAboutIt(string liveopsId, string at)
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances["GM"]) = (13, 500), at: at, events: [liveopsId]);
+        game.CloseNews();
+        long gems = game.Player.GetGems();
+        string popup = Ask();
+        game.RunUntil(() => game.Router.FindFront()?.id == popup);
+        PopUp question = game.Router.FindFront()!;
+        game.FramesPerSecond = 10;
+        game.Run(30f);
+        Assert.True(question.SceneObject.IsActiveInScene);
+
+        game.RunUntil(() => !question.SceneObject.IsActiveInScene, 120f);
+        game.FramesPerSecond = 60;
+        game.AnswerNews();
+        game.Build();
+        Assert.Equal(gems, game.Player.GetGems());
+        game.AssertEqualBooks();
+
+        string Ask()
+        {
+            switch (liveopsId)
+            {
+                case "Partners":
+                    game.Managers.Features.Get<PartnersEventsManager>().Invite("badge_clicked", place: 0).Forget("Inviting a friend");
+                    return "Invite_Partner_Popup";
+                case "Dice":
+                    game.Managers.Features.Get<ShopManager>().Buy("dice_throws", isConfirmed: false).Forget("Buying throws");
+                    return "confirmationItemPopUp";
+                default:
+                    game.Click(game.Router.Find<Sticker>("passBadge")!);
+                    game.RunUntil(() => game.Router.FindFront() is PassPopup);
+                    game.Run(3f);
+                    game.Click(((PassPopup)game.Router.FindFront()!).activateButton);
+                    return "season_pass_gold";
+            }
+        }
+    }
+
+    /// <summary>A line tells that they are gone, at the end or when the player comes back.</summary>
+    [Theory]
+    [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO")]
+    [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "2026-01-28T09:00:00Z")]
+    [InlineData("MesA", "2026-01-12T10:58:00Z", "MA")]
+    public void TellWhatBecomesOfLeftovers(string liveopsId, string at, string currency, string? comesBack = null)
+    {
+        using var game = new PlayedBoard(player => player.Level = 14, at: at, events: [liveopsId]);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[currency] = 7);
+        game.Player.virtualCurrency[currency] = 7;
+        if (comesBack != null)
+        {
+            game.ComeBackAt(comesBack);
+            game.AnswerNews();
+        }
+
+        game.FramesPerSecond = 10;
+        LeftoverNotification line = game.Router.Find<Notifications>("raidToasts")!.SceneObject.GetAllBelow<LeftoverNotification>().Single();
+        game.RunUntil(() => line.text.Text.Contains("gone: 7", StringComparison.Ordinal), 180f);
+    }
+
     /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T09:00:00Z")]

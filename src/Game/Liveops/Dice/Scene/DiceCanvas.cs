@@ -88,6 +88,13 @@ public sealed class DiceCanvas : EventCanvas
         TurnAutoPlayOff();
     }
 
+    /// <summary>The player has asked to leave after the throw, and doesn't want to any more.</summary>
+    public void Stay()
+    {
+        leavesAfterThrow = false;
+        exit.IsInteractable = true;
+    }
+
     public void RenderBet(Bet bet, long tokens)
     {
         betButton.Render(bet);

@@ -31,7 +31,8 @@ public sealed partial class DiceSceneManager
 
             if (Canvas.WantsToLeave)
             {
-                await Leave("backButton");
+                if (!await GoBack())
+                    Canvas.Stay();
                 return;
             }
 

@@ -84,8 +84,8 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Introduce().Forget("Beginning a visit to the picnic");
     }
 
-    protected override Task TellEnd(string dye, string picture) =>
-        CanPlayOn ? base.TellEnd(dye, picture) : Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
+    protected override Task TellEnd(string dye, string picture, bool canPlayOn) =>
+        canPlayOn ? base.TellEnd(dye, picture, canPlayOn) : Frame.Router.popUps.OpenAndBlockUntilDeactivated(ENDED_POPUP_ID);
 
     protected override async Task Return(string reason)
     {

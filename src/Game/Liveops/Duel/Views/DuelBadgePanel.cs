@@ -259,7 +259,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
 
     /// <summary>
     /// Shows a text until the player has read it. It doesn't go by itself, as another button would then lie under the finger. False when the panel
-    /// was closed instead.
+    /// was closed or has gone on instead.
     /// </summary>
     /// <param name="elsewhere">Ends the text, too.</param>
     public async Task<bool> ShowInfo(string text, SceneEvent elsewhere)
@@ -282,7 +282,8 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         {
             continueButton.OnClick.Remove(close);
             elsewhere.Remove(close);
-            ShowFoot(streak);
+            if (words.SceneObject.IsActive)
+                ShowFoot(streak);
         }
     }
 
@@ -376,6 +377,9 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
 
     private void ShowFoot(Rect wanted)
     {
+        // A text that the player still reads would otherwise take a press that is meant for what follows it.
+        if (wanted != words)
+            reading?.TrySetResult(false);
         foreach (Rect part in (Rect[])[streak, start, rest, restore, words])
             part.SceneObject.SetActive(part == wanted);
     }
