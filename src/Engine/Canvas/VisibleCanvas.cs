@@ -46,7 +46,7 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
         if (!IsInWorld || !Matrix4x4.Invert(Root.WorldMatrix, out toCanvas))
             toCanvas = Matrix4x4.Identity;
 
-        Visit(Root, alpha: 1f, mask: -1, order: 0);
+        Visit(Root, alpha: 1f, mask: -1, order: 0, isEarly: false);
         if (hasOrders)
             CollectionsMarshal.AsSpan(elements).Sort(byOrder);
     }
@@ -99,7 +99,7 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
     private static bool IsInside(Vector2 point, Vector2 min, Vector2 size) =>
         point.X >= min.X && point.Y >= min.Y && point.X <= min.X + size.X && point.Y <= min.Y + size.Y;
 
-    private void Visit(Rect rect, float alpha, int mask, int order)
+    private void Visit(Rect rect, float alpha, int mask, int order, bool isEarly)
     {
         if (rect.Order != 0 && rect != Root)
         {
@@ -122,6 +122,7 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
             return;
 
         Mask? ownMask = null;
+        bool isComing = false;
         foreach (Component component in components)
         {
             if (!component.IsEnabled)
@@ -130,7 +131,7 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
             if (component is Mask found)
                 ownMask = found;
             else if (isForPresses ? PressFinder.CanTake(component) : IsSeen(component))
-                Add(component, rect, alpha, mask, order);
+                isComing |= Add(component, rect, alpha, mask, order, isEarly) && component is Image { Picture.IsComing: true };
         }
 
         if (ownMask is not null)
@@ -139,7 +140,7 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
         foreach (Transform child in rect.ChildSpan)
         {
             if (child is Rect { SceneObject.IsActive: true } below)
-                Visit(below, alpha, mask, order);
+                Visit(below, alpha, mask, order, isEarly || isComing);
         }
     }
 
@@ -151,7 +152,8 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
         _ => false,
     };
 
-    private void Add(Component component, Rect rect, float alpha, int mask, int order)
+    /// <summary>False if masks hide the element: lists have many rows out of sight.</summary>
+    private bool Add(Component component, Rect rect, float alpha, int mask, int order, bool isEarly)
     {
         var element = new VisibleElement
         {
@@ -160,14 +162,18 @@ internal sealed class VisibleCanvas(Rect root, bool isInWorld, bool facesCamera,
             Min = rect.Min,
             Size = rect.SettledSize,
             Alpha = alpha,
+            IsEarly = isEarly,
             Mask = mask,
             Order = order,
             Number = elements.Count,
         };
 
-        // Elements that masks hide are dropped, as lists have many rows out of sight; particles may leave their rectangle and are kept.
-        if (mask < 0 || component is Particles or Image { IsOutsideMask: true } || !FindVisible(element).IsEmpty)
-            elements.Add(element);
+        // Particles may leave their rectangle.
+        if (mask >= 0 && component is not (Particles or Image { IsOutsideMask: true }) && FindVisible(element).IsEmpty)
+            return false;
+
+        elements.Add(element);
+        return true;
     }
 
     private int AddMask(Mask mask, Rect rect, int outer)

@@ -15,6 +15,9 @@ internal struct VisibleElement
     /// <summary>The alphas of all canvas groups above the element, multiplied with each other. Never 0.</summary>
     public float Alpha;
 
+    /// <summary>It lies on a picture that is still being painted, and would hang in the air for a moment.</summary>
+    public bool IsEarly;
+
     /// <summary>The innermost mask that cuts the element; -1 for none.</summary>
     public int Mask;
 

@@ -36,6 +36,26 @@ public class CanvasShould : IDisposable
         Assert.Equal(0f, Vector3.Distance(corner.Position, back), 0.01f);
     }
 
+    /// <summary>A popup's words would otherwise be seen before its panel. A picture that can't be painted at all holds nothing back.</summary>
+    [Fact]
+    public void ShowWhatLiesOnAPictureWhenItIsPainted()
+    {
+        Image panel = canvas.Add<Image>().Fill();
+        panel.Picture = Picture.Decode(TestCard.Photograph(Color.Red));
+        panel.Area().Text("Hello!", new TextStyle("Fredoka", 20f, Color.Black));
+        game.RunFrame();
+        Assert.Equal([false, true], See());
+
+        Tile copy = new(4, 4) { IsAsked = true, IsUnderway = true };
+        panel.Picture!.Tiles.Add(copy);
+        Assert.Equal([false, true], See());
+
+        copy.IsUnderway = false;
+        Assert.Equal([false, false], See());
+
+        bool[] See() => [.. game.Host.Canvases.Gather()[0].Elements.ToArray().Select(element => element.IsEarly)];
+    }
+
     [Fact]
     public void AllocateNothingWhileNothingChanges()
     {

@@ -37,6 +37,17 @@ public sealed class CounterShould : IDisposable
         Assert.Equal(["up", "start", "finish"], heard);
     }
 
+    [Theory]
+    [InlineData(620, 1000, "620/1,000")]
+    [InlineData(1250, 2000, "1.25K/2K")]
+    [InlineData(0, 40_000, "0/40K")]
+    public void WriteValueAndCapacityAlike(long value, long capacity, string expected)
+    {
+        counter.template = "{0}/{1}";
+        counter.SetValue(value, capacity);
+        Assert.Equal(expected, counter.text!.Text);
+    }
+
     [Fact]
     public void ShowAnAmountWhenItsFlightArrives()
     {

@@ -202,6 +202,8 @@ public sealed class MenuShould : IDisposable
             Assert.EndsWith(browser.Opened[press].GetLeftPart(UriPartial.Path), popup.bodyTextHolder!.textEl!.Text);
 
             game.Run(MOMENT);
+            game.Click(popup.SceneObject.GetAllBelow<Button>().First(button => button.Label?.Text == "Copy"));
+            Assert.Equal(browser.Opened[press].GetLeftPart(UriPartial.Path), game.Host.Input.Paste());
             game.Click(popup.actionButton!);
             game.RunUntil(() => !popup.SceneObject.IsActiveInScene);
         }

@@ -60,6 +60,8 @@ internal sealed class CanvasPainter
     {
         bool isOutside = element.Component is Image { IsOutsideMask: true };
         brush.SetPlane(element.ToWorld, isOutside ? -1 : element.Mask);
+        if (element.IsEarly)
+            brush.Hide();
 
         // Of several masks with a shape, only the innermost one is applied.
         for (int i = element.Mask; i >= 0; i = canvas.Masks[i].Outer)

@@ -44,6 +44,9 @@ public sealed class Picture
     /// <summary>Copies of the picture on the graphics card, one for each size in which it was needed. They belong to the painter.</summary>
     internal List<Tile> Tiles { get; private init; } = [];
 
+    /// <summary>The picture can't be seen in any size yet, and will be soon.</summary>
+    internal bool IsComing => !IsMissing && !Tiles.Exists(static tile => tile.Page is not null || (tile.IsAsked && !tile.IsUnderway));
+
     /// <summary>The frame's number in a film. Until this frame is painted, copies with a lower number are shown.</summary>
     internal int Number { get; private init; }
 

@@ -7,7 +7,7 @@ internal sealed class InboxLayout() : VillageLayout<InboxPopup>("Post", "postbox
     {
         popup.items = panel.With<InboxItemContainer>();
         popup.items.AddList(panel, new InboxRowLayout(), VillageTabs.List with { Top = 44f, Bottom = 150f });
-        popup.items.tooltipText = panel.Text("Cards wait here for {0} days.", Look.Small).At(Spot.Bottom, y: 92f);
+        popup.items.tooltipText = panel.Text("Cards wait here for {0} days.", Look.Small).At(Spot.Bottom, y: 92f).Hidden();
         Rect empty = popup.items.AddEmptyPicture(panel, "Nobody is waiting for an answer.");
         popup.findFriends = empty.MainButton("Find friends", Look.Green);
     }

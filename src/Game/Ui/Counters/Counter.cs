@@ -81,9 +81,11 @@ public sealed class Counter : Component
             text.Text = words;
     }
 
+    /// <summary>Beside a value that is written in full, a capacity of thousands is too: "620/1,000", and then "1.2K/2K".</summary>
     public string FormatValue(double number) => capacity == 0
         ? string.Format(CultureInfo.InvariantCulture, template, Format(number))
-        : string.Format(CultureInfo.InvariantCulture, template, Format(Math.Clamp(number, 0, capacity)), Format(capacity));
+        : string.Format(
+            CultureInfo.InvariantCulture, template, Format(Math.Clamp(number, 0, capacity)), Format(capacity, digits: number < 1000d ? 4 : 3));
 
     public override void Created()
     {
@@ -122,7 +124,7 @@ public sealed class Counter : Component
         Show(progress < 1 ? initialAmount + (desiredAmount * progress) : Value);
     }
 
-    private string Format(double number) => Conversion.FormatNumber(number, maxFormatting);
+    private string Format(double number, int digits = 3) => Conversion.FormatNumber(number, maxFormatting, digits);
 
     private void ChangeInstantly(long change)
     {

@@ -30,7 +30,7 @@ internal sealed class SettingsLayout : PopupLayout<PopUp>
         menu.myButtons.AddRange(
         [
             switches.Switch("Music", "music", "Music and sea"),
-            switches.Switch("FX", "sound", "Sounds"),
+            switches.Switch("FX", "effects", "Sounds"),
             vibration,
             reminders,
             switches.Switch("AttackStealNotification", "bomb", "News of raids"),
