@@ -41,7 +41,7 @@ switch (args)
     case ["economy", string islands, string lives]:
         return await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture), int.Parse(lives, CultureInfo.InvariantCulture)) ? 0 : 1;
 
-    // Players who press anything, on as many cores as are named.
+    // Players who press anything. Each core has one of them at a time; the second number says how many cores they get, if not all.
     case ["careless", string lives]:
         return await CarelessFigures.Print(int.Parse(lives, CultureInfo.InvariantCulture), Environment.ProcessorCount) ? 0 : 1;
     case ["careless", string lives, string cores]:

@@ -5,7 +5,10 @@ namespace Kestrane.Stage;
 /// <summary>Lives of players who press anything, each with a day, a level and a purse of its own.</summary>
 internal static class CarelessLife
 {
-    private const int SEASON = 28, MOST_LEVEL = 30, ROUNDS = 15;
+    /// <summary>Each third round goes past the end of something.</summary>
+    private const int ROUNDS = 15;
+
+    private const int SEASON = 28, MOST_LEVEL = 30;
 
     /// <summary>The day on which the calendar begins. Its seasons take turns with some events.</summary>
     private static readonly DateTimeOffset start = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
@@ -22,11 +25,12 @@ internal static class CarelessLife
     public static int Play(int seed)
     {
         var luck = new Random(seed);
+        bool isNew = luck.Next(10) == 0;
         using var player = new CarelessPlayer(
-            seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), luck.Next(10) == 0 ? null : record => Equip(record, luck),
-            paysMoney: luck.Next(4) == 0);
+            seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), isNew, paysMoney: luck.Next(4) == 0);
         try
         {
+            player.Begin(isNew ? null : record => Equip(record, luck));
             for (int round = 1; round <= ROUNDS; round++)
             {
                 if (round % 3 == 0)

@@ -17,10 +17,11 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Fast, and still fine enough for a press that comes before the last one has had its effect.</summary>
     private const int FRAMES = 12;
 
+    /// <summary>Enough for the energy of any bet.</summary>
     private const float NIGHT = 10 * 3600f;
 
-    /// <summary>The time for the news of a start before something ends, and the longest in which it is open before that.</summary>
-    private const float SECONDS_BEFORE_END = 150f, SECONDS_TO_OPEN = 35f;
+    /// <summary>The time for the news of a start before something ends, and the longest in which something is open before that.</summary>
+    private const float SECONDS_BEFORE_END = 150f, SECONDS_TO_OPEN = 35f, SHORTEST_COUNTDOWN = 5f;
 
     /// <summary>When the next press comes after an end, in seconds. After an hour, the next event may have begun.</summary>
     private static readonly float[] afterEnd = [0f, 1f, 5f, 20f, 130f, 3700f];
@@ -38,35 +39,29 @@ internal sealed class CarelessPlayer : IDisposable
     private readonly TroubledLine line;
     private readonly Queue<string> story = [];
     private readonly Dictionary<string, int> counts = [];
-    private RunningGame game;
+    private RunningGame game = null!;
     private bool isGoingBack;
 
     /// <param name="seed">The seed of all luck, that of game and server too.</param>
-    /// <param name="prepare">Changes the player's record before they begin. Null for a new player, who has the tutorial ahead.</param>
-    /// <param name="paysMoney">Some things cost trial money, which brings points for the club.</param>
-    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, Action<PlayerSession>? prepare, bool paysMoney)
+    /// <param name="at">The time of the first start.</param>
+    /// <param name="isNew">Whether the tutorial is ahead.</param>
+    /// <param name="paysMoney">Whether some things cost trial money, which brings points for the club.</param>
+    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, bool isNew, bool paysMoney)
     {
         (this.seed, Luck, this.paysMoney) = (seed, luck, paysMoney);
         clock = new LentTime(at);
         server = new StartedServer(clock, luck: seed, setContent: new()
         {
-            ["new-player"] = $$"""{ "tutorial": {{(prepare == null ? "true" : "false")}} }""",
+            ["new-player"] = $$"""{ "tutorial": {{(isNew ? "true" : "false")}} }""",
             ["title-data"] = $$"""{ "json": { "loyalty_points_enabled": {{(paysMoney ? "true" : "false")}} } }""",
         });
         line = new TroubledLine(seed, Trouble.None, () => { }, () => { });
-        if (paysMoney)
-        {
-            server.Stop();
-            server.TakesTrialMoney = true;
-            server.Start();
-        }
+        if (!paysMoney)
+            return;
 
-        game = Start();
-        if (prepare != null)
-        {
-            server.Change(game.Player.GetPlayFabId(), prepare);
-            Restart(TimeSpan.Zero);
-        }
+        server.Stop();
+        server.TakesTrialMoney = true;
+        server.Start();
     }
 
     public Random Luck { get; }
@@ -74,6 +69,18 @@ internal sealed class CarelessPlayer : IDisposable
     public int Presses { get; private set; }
 
     private Router Router => game.Find<Router>();
+
+    /// <summary>Starts the game for the first time.</summary>
+    /// <param name="prepare">Changes the player's record; null for none.</param>
+    public void Begin(Action<PlayerSession>? prepare)
+    {
+        Start();
+        if (prepare == null)
+            return;
+
+        server.Change(game.Player.GetPlayFabId(), prepare);
+        Restart(TimeSpan.Zero);
+    }
 
     /// <summary>Presses anything, as often as that, with pauses of any length.</summary>
     public void PressAnything(int times)
@@ -154,12 +161,6 @@ internal sealed class CarelessPlayer : IDisposable
         isGoingBack = false;
     }
 
-    private Timer[] FindCountdowns() =>
-        [.. game.Host.Scenes.FindAll<Timer>(includeHidden: true).Where(timer => timer.active && timer != Router.stepsTimer && timer.GetTimer() > 5f)];
-
-    private static bool Shows(Component part, Timer timer) =>
-        part.SceneObject.GetAllBelow<Label>().Any(label => label.Text == timer.GetTimerFormatted());
-
     /// <summary>Closes the game, wherever it is, and starts it again later.</summary>
     public void Restart(TimeSpan later)
     {
@@ -168,7 +169,7 @@ internal sealed class CarelessPlayer : IDisposable
         clock.StandAt(Now);
         game.Dispose();
         clock.StandAt(next);
-        game = Start();
+        Start();
     }
 
     /// <summary>Leaves the game in the background. After hours it starts anew by itself.</summary>
@@ -186,29 +187,41 @@ internal sealed class CarelessPlayer : IDisposable
         server.Dispose();
     }
 
+    /// <summary>Adds the luck, the last presses, and what is on the screen.</summary>
     public SimulationException Explain(Exception failure) => new(
-        $"{failure.Message}\nLuck {seed}, {Now:yyyy-MM-dd HH:mm:ss}. The last presses:\n{string.Join('\n', story)}\n"
-        + $"Open: {string.Join(", ", game.Host.Scenes.Loaded.Select(scene => scene.Name).Concat(game.Host.Scenes.FindAll<PopUp>().Select(popup => popup.id)))}\n"
+        $"{failure.Message}\nLUCK={seed}, {Now:yyyy-MM-dd HH:mm:ss}. The last presses:\n{string.Join('\n', story)}\n"
+        + $"Scenes: {string.Join(", ", game.Host.Scenes.Loaded.Select(scene => scene.Name))}\n"
+        + $"Popups: {string.Join(", ", game.Host.Scenes.FindAll<PopUp>().Select(popup => popup.id))}\n"
         + $"In reach: {string.Join(", ", game.FindAllowedPresses().Select(Finger.Describe))}", failure);
 
-    private RunningGame Start()
+    private void Start()
     {
         line.BeginGame();
-        var started = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next()) { FramesPerSecond = FRAMES };
+        game = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next()) { FramesPerSecond = FRAMES };
+        clock.Source = game.Host.Clock.Provider;
         if (paysMoney)
-            started.Config.Platform = started.Config.Platform with
+            game.Config.Platform = game.Config.Platform with
             {
                 AppStore = new TrialAppStore(Path.Combine(server.PlayerFolder, "trial-receipts.json")),
             };
-        clock.Source = started.Host.Clock.Provider;
-        started.Start();
-        started.RunToBoard();
-        started.Run(1f);
-        return started;
+        game.Start();
+        game.RunToBoard();
+        game.Run(1f);
     }
 
-    private bool IsFree() => game.IsOnBoard && Router is { IsCovered: false, board.IsBetweenTurns: true } router
-        && !game.Player.IsInLiteMode && !game.Player.IsInTutorial && game.FindFrontPopup() == null && !router.popUps.HasEventsInStack() && HeadlessGame.CanClick(router.buildButton);
+    private Timer[] FindCountdowns() =>
+    [
+        .. game.Host.Scenes.FindAll<Timer>(includeHidden: true)
+            .Where(timer => timer.active && timer.GetTimer() > SHORTEST_COUNTDOWN && timer != Router.stepsTimer),
+    ];
+
+    private static bool Shows(Component part, Timer timer) =>
+        part.SceneObject.GetAllBelow<Label>().Any(label => label.Text == timer.GetTimerFormatted());
+
+    /// <summary>Whether the player is on the board with nothing else to do than to build.</summary>
+    private bool IsFree() => game is { IsOnBoard: true, Player: { IsInLiteMode: false, IsInTutorial: false } }
+        && Router is { IsCovered: false, board.IsBetweenTurns: true } router && game.FindFrontPopup() == null
+        && !router.popUps.HasEventsInStack() && HeadlessGame.CanClick(router.buildButton);
 
     /// <summary>Returns true when a turn has begun.</summary>
     private bool Build()
@@ -230,7 +243,11 @@ internal sealed class CarelessPlayer : IDisposable
         PopUp? front = game.FindFrontPopup();
         Component?[] ways = front != null
             ? [front.close, front.FindPress()]
-            : [.. all.Where(part => waysBack.Contains(part.SceneObject.Name)), Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME), Router.exitLiteModeBadge];
+            :
+            [
+                .. all.Where(part => waysBack.Contains(part.SceneObject.Name)), Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME),
+                Router.exitLiteModeBadge,
+            ];
         Component? way = Luck.Next(4) == 0 ? null : ways.FirstOrDefault(part => part.Exists() && HeadlessGame.CanClick(part));
         Press(way ?? ChooseRare(all));
         Wait(0.5f + 2f * Luck.NextSingle());
@@ -248,7 +265,7 @@ internal sealed class CarelessPlayer : IDisposable
         string name = Finger.Describe(target);
         counts[name] = counts.GetValueOrDefault(name) + 1;
         Presses++;
-        float hold = seconds ?? (target is PlayButton || Luck.Next(10) == 0 ? 2f * Luck.NextSingle() : 0f);
+        float hold = seconds ?? (target is PlayButton || (!isGoingBack && Luck.Next(10) == 0) ? 2f * Luck.NextSingle() : 0f);
         Note($"{name}{(hold > 0f ? $" for {hold:0.0} s" : "")}");
         game.Press(target);
         game.Run(hold);

@@ -7,7 +7,7 @@ internal static class Finger
 {
     /// <summary>Buttons that take the player's island away, and those that open web pages, for which each time a browser would start.</summary>
     private static readonly string[] forbidden =
-        ["LogOut", "DeleteAccount", "Passphrase", "Support", "WithdrawFromPurchase", "PrivacyPolicy", "TermsAndCondition", "loyalty"];
+        ["LogOut", "DeleteAccount", "Passphrase", "ContactUs", "WithdrawFromPurchase", "PrivacyPolicy", "TermsAndCondition", "loyalty"];
 
     public static Component[] FindAllowedPresses(this HeadlessGame game) => [.. game.FindPresses().Where(IsAllowed)];
 
