@@ -210,8 +210,18 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
             return;
         }
 
-        await Send(card, () => frame.Player.friendsInfo.TryGetValue(trade.addresser_id, out OtherPlayerInfo? friend)
-            ? card.SendAndSaveTrade(friend) : card.Send(trade.addresser_id));
+        try
+        {
+            await Send(card, () => frame.Player.friendsInfo.TryGetValue(trade.addresser_id, out OtherPlayerInfo? friend)
+                ? card.SendAndSaveTrade(friend) : card.Send(trade.addresser_id));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            frame.Host.Note($"A card that was asked for couldn't be sent: {failure.Message}");
+            await Popups.Open(CardKeptLayout.ID);
+            return;
+        }
+
         analytics.SendEvent("card_send_inbox", ("card", card), ("friends_count", FriendsCount), ("friend_user_id", trade.addresser_id));
         if (await Popups.FindAsync(CARD_SENT_MESSAGE) is { } thanks)
             await Popups.Open(thanks);

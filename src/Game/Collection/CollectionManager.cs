@@ -22,6 +22,9 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     private readonly AlbumTab tab;
     private readonly Collectables collectables;
     private readonly CollectionAnalyticsHelper analytics;
+
+    /// <summary>Packs over which the server has failed. They are tried once more at the next press on a tab, and then at the next start.</summary>
+    private readonly Queue<(CardPackTicket Pack, PrizeOccasion Occasion)> unopened = [];
     private Task starting = Task.CompletedTask, retrying = Task.CompletedTask;
 
     /// <summary>False while the events have started, but the album's page doesn't exist yet.</summary>
@@ -71,6 +74,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     public void OnSceneLoaded(Router router)
     {
         isOnBoard = true;
+        router.menuTabs.OnTabSelected.Add(_ => OpenLeftPacks().Forget("Opening packs that are left over"));
         StartSeasonalAlbum();
         if (albums.IsEventActive)
             analytics.SendEvent("login_status", ("sets_status", analytics.GetSetsStatus()));
@@ -113,7 +117,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
             return;
 
         if (item is CardPackTicket pack)
-            await arrivals.Run("Opening a pack of cards", () => OpenPack(pack, occasion));
+            await arrivals.Run("Opening a pack of cards", () => OpenPack(pack, occasion, mayFail: true));
         else if (item is Card { IsConsumable: true } joker)
         {
             joker.Grant(occasion.GainSource, "");
@@ -249,7 +253,14 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         }
     }
 
-    private async Task OpenPack(CardPackTicket pack, PrizeOccasion occasion)
+    private async Task OpenLeftPacks()
+    {
+        while (unopened.TryDequeue(out (CardPackTicket Pack, PrizeOccasion Occasion) left))
+            await arrivals.Run("Opening a pack of cards again", () => OpenPack(left.Pack, left.Occasion, mayFail: false));
+    }
+
+    /// <param name="mayFail">The pack is tried again if the server fails over it.</param>
+    private async Task OpenPack(CardPackTicket pack, PrizeOccasion occasion, bool mayFail)
     {
         tab.DelayBadge = true;
         try
@@ -272,8 +283,18 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
 
         async Task<(Dictionary<string, object?>, CardArrivals.Arrival)> Grant()
         {
-            Dictionary<string, object?> found = await cards.GrantPack(
-                pack.PackId!, occasion.Source ?? "", Catalog.ConvertEntryPointToString(occasion.GainSource), occasion.ItemPrice);
+            Dictionary<string, object?> found;
+            try
+            {
+                found = await cards.GrantPack(
+                    pack.PackId!, occasion.Source ?? "", Catalog.ConvertEntryPointToString(occasion.GainSource), occasion.ItemPrice);
+            }
+            catch (Exception failure) when (mayFail && failure is not OperationCanceledException)
+            {
+                unopened.Enqueue((pack, occasion));
+                throw;
+            }
+
             var list = (List<Dictionary<string, object?>>)found["card_list"]!;
             found["card_list"] = list.OrderBy(card => card["isMidChase"] is true).ToList();
             Card[] together = [.. list.Select(card => cards.GetCardById((string)card["id"]!))];

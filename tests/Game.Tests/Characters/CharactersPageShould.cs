@@ -26,6 +26,22 @@ public sealed class CharactersPageShould
         game.Build();
     }
 
+    /// <summary>Somebody looks at the next character in each moment in which the one before may land.</summary>
+    [Fact]
+    public void ShowAnotherCharacterWhileOneLands()
+    {
+        using var game = new PlayedBoard();
+        game.OpenCharacters();
+        CharacterSelectionPage page = game.Find<CharacterSelectionPage>();
+        for (int frames = 55; frames < 75; frames++)
+        {
+            game.Press(page.GetTab(frames % 2 == 0 ? "bear" : "fox")!);
+            game.Release();
+            for (int frame = 0; frame < frames; frame++)
+                game.RunFrame();
+        }
+    }
+
     [Fact]
     public void KeepTheOldCharacterWhenTheNewOneHasNoModel()
     {

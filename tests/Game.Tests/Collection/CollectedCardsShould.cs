@@ -161,6 +161,22 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void ComeAtTheNextPressWhenTheirPackCouldNotBeOpened()
+    {
+        var network = new FaultyNetwork();
+        using var game = new CollectorsBoard(network, null) { ExpectsErrors = true };
+        long stars = game.Player.GetStars();
+        network.RefusedPath = "/v2/rpc/GrantCardPack";
+        game.PayPrize("pack_3");
+        network.RefusedPath = null;
+        Assert.Equal(stars, game.Player.GetStars());
+
+        game.OpenAlbum();
+        Assert.True(game.Player.GetStars() > stars);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>
     /// The server refused the cards while the game started. The game asks for them again after a while, or at once when the player gets a
     /// pack.

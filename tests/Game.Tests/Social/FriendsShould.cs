@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Card = Kestrane.Tolvik.Card;
 using CardsCollection = Kestrane.Tolvik.CardsCollection;
 
@@ -247,6 +248,52 @@ public sealed class FriendsShould : IDisposable
         ada.Game.RunUntil(() => Cards(ada).GetCardById(wanted.ItemId).Count == 1);
 
         static CardsCollection Cards(Villager player) => player.Features.Get<CardsCollection>();
+    }
+
+    [Fact]
+    public void SayThatACardCantGoToSomebodyWhoIsNoLongerAFriend()
+    {
+        ben.Close();
+        Kestrane.Server.Card card = server.Get<CardBook>().AlbumOf(season: 0).First().Cards[0];
+        server.Change(ben.Id, player =>
+        {
+            player.Level = 6;
+            CardCopies.Set(player, card, 2);
+            server.Get<TradeInbox>().Deliver(player, Kestrane.Server.CardTrades.SEND, ada.Id, card.Id);
+        });
+        ben.ComeBack();
+        AnswerTrade(ben, popup => popup.confirmButton);
+        ben.Game.RunUntil(() => ben.PopUps.OpenPopups.Any(popup => popup.id == CardKeptLayout.ID));
+    }
+
+    /// <summary>The news of it is deleted with all that has come before the start.</summary>
+    [Fact]
+    public void KnowOfAFriendshipThatBeginsDuringTheStart()
+    {
+        string id;
+        using (var first = new StartedGame(server))
+        {
+            first.Start();
+            first.RunToBoard();
+            id = first.Player.GetPlayFabId();
+        }
+
+        int asked = 0;
+        var network = new FaultyNetwork
+        {
+            WaitsFor = request =>
+            {
+                if (request.RequestUri!.AbsolutePath == "/v2/notification" && Interlocked.Increment(ref asked) == 1)
+                    server.Change(id, player => server.Get<Friendships>().Befriend(player, player.Players.Find(ada.Id)!));
+                return Task.CompletedTask;
+            }
+        };
+        using var game = new StartedGame(server);
+        game.Config.WrapTransport = network.Wrap;
+        game.Start();
+        game.RunToBoard();
+        game.Run(2f);
+        Assert.Contains(ada.Id, game.Player.friendsInfo.Keys);
     }
 
     private static void AnswerTrade(Villager player, Func<TradingConfirmPopup, Button> findAnswer)

@@ -111,7 +111,7 @@ public sealed class CastStage : Component
     {
         arrived.OnRevive.Raise();
         await Clock.GameDelay(SECONDS_TO_LAND, arrived.UntilDestroyed);
-        if (!silhouette.IsHiding)
-            arrived.SceneObject.Get<Figure>()!.ShowHabit();
+        if (arrived == animal)
+            ShowHabit();
     }
 }

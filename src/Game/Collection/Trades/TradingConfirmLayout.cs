@@ -68,3 +68,11 @@ internal sealed class CardSentLayout : MessageLayout
         popup.OnOpen.Add(card.Sound("whoosh").Play);
     }
 }
+
+/// <summary>Says that a card hasn't been sent.</summary>
+[Asset(ID)]
+internal sealed class CardKeptLayout() : NoteLayout(
+    "Still yours", "ribbonBlue", "invite", "The card couldn't be sent. Perhaps you aren't friends any more.", "Good!")
+{
+    public const string ID = "cardKeptPopup";
+}

@@ -51,7 +51,10 @@ internal sealed class GoldenTicket(
         popup.SetInteractable(false);
         try
         {
-            if (await frame.Router.popUps.WithLoader(shop.LookForOffer(PREMIUM_TICKET)) is { } offer
+            // The server may have sold it before, and failed to turn the vine golden.
+            if (await frame.Router.popUps.WithLoader(IsOwned(PREMIUM_TICKET)))
+                await TurnGolden();
+            else if (await frame.Router.popUps.WithLoader(shop.LookForOffer(PREMIUM_TICKET)) is { } offer
                 && manager.Event is { } pass && await AskForGold(pass, offer) && await shop.Buy(offer.ID) == PurchaseEnd.TooPoor)
                 shop.GoOnAfterShortage(offer.VirtualCurrency, () => ShowAgain().Forget("Opening the season pass again"));
         }

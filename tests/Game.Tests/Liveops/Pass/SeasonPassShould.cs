@@ -69,6 +69,28 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void TurnGoldenAtTheNextPressWhenThatHasFailed()
+    {
+        var network = new FaultyNetwork { RefusedPath = "/v2/rpc/ConvertToSeasonPassPremium" };
+        using PlayedBoard game = Open(RUNNING, points: 800, gems: 900, network: network);
+        game.ExpectsErrors = true;
+        game.AnswerNews();
+        PassPopup vine = OpenVine(game);
+        game.Click(vine.activateButton);
+        game.Click(WaitForQuestion(game).finalFinishButton);
+        game.RunUntil(() => network.Requests.Any(request => request.Path == "/v2/rpc/ConvertToSeasonPassPremium"));
+        game.Run(3f);
+        Assert.False(vine.vine.leaves[1].golden.CanClaim);
+
+        network.RefusedPath = null;
+        game.Click(vine.activateButton);
+        game.RunUntil(() => vine.vine.leaves[1].golden.CanClaim);
+        game.Run(2f);
+        Assert.Equal(500, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Another offer with gold can only be bought after the one before it in its chain.</summary>
     [Fact]
     public void TurnGoldenForGems()
