@@ -29,17 +29,17 @@ public class KilledServerShould
 
         using var played = new SemaphoreSlim(0);
         int repeated = 0;
-        using (var process = new ServerProcess(folder))
+        using (var process = new ServerProcess(folder) { Key = key })
         {
-            await process.Start();
+            process.Start();
             Task players = Task.WhenAll(devices.Select(device =>
                 Play(process.Address, key, device, () => played.Release(), () => Interlocked.Increment(ref repeated))));
             for (int kill = 0; kill < plannedKills; kill++)
             {
                 for (int turn = 0; turn < PLAYERS * plannedTurns / (plannedKills + 1); turn++)
                     Assert.True(await played.WaitAsync(RealTime.Patience), "The players should have finished their turns by now.");
-                await process.Kill();
-                await process.Start();
+                process.Kill();
+                process.Start();
             }
             await players;
         }

@@ -49,7 +49,7 @@ public class ServerHostShould
         await File.WriteAllTextAsync(file, "chosen\n");
         using (ServerProcess server = isInFile ? new(folder, "--key-file", file) : new(folder) { Key = "chosen" })
         {
-            await server.Start();
+            server.Start();
             Assert.NotNull(await LibraryClient.To(server.Address, "chosen", retries: 0).AuthenticateDeviceAsync("a new device"));
         }
         Directory.Delete(folder, recursive: true);

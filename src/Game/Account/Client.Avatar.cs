@@ -1,11 +1,10 @@
+using Kestrane.Rules;
 using Nakama;
 
 namespace Kestrane.Tolvik;
 
 public sealed partial class Client
 {
-    private const string INSUFFICIENT_FUNDS = "InsufficientFunds";
-
     /// <summary>Throws <see cref="TolvikErrorCode.InsufficientFunds"/> when the player can't pay.</summary>
     public async Task UpdateAvatarAndNickname(string avatarKey, string nickname, bool isFree)
     {
@@ -17,7 +16,7 @@ public sealed partial class Client
         }
         catch (ApiResponseException refusal)
         {
-            throw new TolvikException(refusal.Message, refusal.Message.Contains(INSUFFICIENT_FUNDS)
+            throw new TolvikException(refusal.Message, refusal.Message.Contains(RefusalTexts.INSUFFICIENT_FUNDS)
                 ? TolvikErrorCode.InsufficientFunds
                 : TolvikErrorCode.Other, refusal);
         }

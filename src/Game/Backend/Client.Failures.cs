@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.WebSockets;
 using Jorn.Threading;
+using Kestrane.Rules;
 using Kestrane.Tarnhold;
 using Nakama;
 
@@ -19,7 +20,7 @@ public sealed partial class Client
     private static readonly string[] serviceErrors =
     [
         "destination host", "timeout", "server error", "failed to receive data", "internalserver", "internal server error",
-        "gateway", "service unavailable", "bad request", "forbidden", "404 not found", "conflict", "received no data",
+        "gateway", RefusalTexts.BUSY, "bad request", "forbidden", "404 not found", "conflict", "received no data",
         "unable to complete ssl connection", "unable to read data", "unable to write data", "unknown error",
         "failed to connect", "retry exhausted"
     ];

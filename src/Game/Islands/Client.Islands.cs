@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Nakama;
 
 namespace Kestrane.Tolvik;
@@ -71,7 +72,7 @@ public sealed partial class Client
         {
             await call();
         }
-        catch (ApiResponseException refusal) when (refusal.Message == INSUFFICIENT_FUNDS)
+        catch (ApiResponseException refusal) when (refusal.Message == RefusalTexts.INSUFFICIENT_FUNDS)
         {
             throw new TolvikException(refusal.Message, TolvikErrorCode.InsufficientFunds, refusal);
         }

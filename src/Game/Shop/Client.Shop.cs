@@ -1,3 +1,5 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Tolvik;
 
 public sealed partial class Client
@@ -41,7 +43,7 @@ public sealed partial class Client
                 "PurchaseWithVC_failed", () => CallProcedure("PurchaseWithVC", purchase, CallKind.PurchaseOf(itemId)),
                 details: Name(itemId, cacheVersion));
         }
-        catch (Exception failure) when (failure.Message == nameof(ServerError.InsufficientFunds))
+        catch (Exception failure) when (failure.Message == RefusalTexts.INSUFFICIENT_FUNDS)
         {
             throw new TolvikException(failure.ToString(), TolvikErrorCode.InsufficientFunds, failure);
         }
@@ -67,6 +69,7 @@ public sealed partial class Client
     private async Task<List<T>> AskForList<T>(string procedure, object? payload) =>
         Json.Read<List<T>>(await AskProcedure(procedure, payload)) ?? [];
 
+    /// <summary>Each is called like the refusal's text: see <see cref="RefusalTexts"/>.</summary>
     public enum ServerError
     {
         InsufficientFunds = 0,

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Serialization;
+using Kestrane.Rules;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 
@@ -202,7 +203,7 @@ internal sealed class Logins(
         tokens.HideDevice(token.Variables);
         string device = token.Variables.GetValueOrDefault(Tokens.DEVICE) ?? "";
         string? id = store.Value<string>(STANDS, token.Player, token.Login, token.Round, device);
-        return id == null || store.DamagedPlayers.Contains(id) ? throw Refusal.BadToken("Missing or invalid token") : new PlayerSession(store, id);
+        return id == null || store.DamagedPlayers.Contains(id) ? throw Refusal.BadToken(RefusalTexts.TOKEN_INVALID) : new PlayerSession(store, id);
     }
 
     /// <summary>

@@ -2,6 +2,7 @@ using System.Buffers.Text;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
@@ -50,7 +51,7 @@ internal sealed class Tokens(Secrets secrets)
     {
         Token? token = Open(text ?? "");
         if (token == null || token.Use != use || token.Expires <= now.ToUnixTimeSeconds())
-            throw Refusal.BadToken("Missing or invalid token");
+            throw Refusal.BadToken(RefusalTexts.TOKEN_INVALID);
         return token;
     }
 

@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -15,9 +16,6 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
     /// <summary>The limit is far above what players need. Raids and partnerships read all friends, and other players' calls wait meanwhile.</summary>
     private const int MAX_FRIENDS = 500;
-
-    /// <summary>The game recognises this text.</summary>
-    private const string FULL = "user inbox full";
 
     public IEnumerable<string> FriendsOf(PlayerSession player) => FriendsSince(player).Keys;
 
@@ -104,7 +102,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
     private void CheckLimit(PlayerSession player, PlayerSession other)
     {
         if (!AreFriends(player, other.Id) && Math.Max(FriendsSince(player).Count, FriendsSince(other).Count) >= MAX_FRIENDS)
-            throw Refusal.Invalid(FULL);
+            throw Refusal.Invalid(RefusalTexts.INBOX_FULL);
     }
 
     private bool IsExpired(FriendRequest request) => request.Since.AddDays(DAYS_TO_ANSWER) <= clock.GetUtcNow();
@@ -137,7 +135,7 @@ internal sealed class Friendships(Notifications notifications, TimeProvider cloc
 
         (long stars, _, string weakest) = RequestsTo(asked).Select(request => (StarsOf(request.Key), request.Value.Since, request.Key)).Min();
         if (asking.Balances[Currencies.STARS] < stars)
-            throw Refusal.Invalid(FULL);
+            throw Refusal.Invalid(RefusalTexts.INBOX_FULL);
 
         Forget(asked, weakest);
         Notifications.Withdraw(asked, weakest, NotificationId.FriendshipRequested);

@@ -147,7 +147,7 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
         if (request.Level != player.Level || items.Count != request.ItemIds.Count)
             return BulkReply.Rejected("InvalidItems");
         if (items.Sum(island.Price) > player.Balances[Currencies.COINS])
-            return BulkReply.Rejected("InsufficientFunds");
+            return BulkReply.Rejected(RefusalTexts.INSUFFICIENT_FUNDS);
 
         foreach (IslandStore.Item item in items)
             island.Improve(item, clock.GetUtcNow(), atOnce: true);

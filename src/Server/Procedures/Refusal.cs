@@ -1,3 +1,5 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Server;
 
 /// <summary>Ends a call with an error that the game can handle. All changes of the call are undone.</summary>
@@ -21,7 +23,7 @@ public sealed class Refusal : Exception
     /// <summary>The request is valid, but not possible in the player's present state.</summary>
     public static Refusal NotNow(string message) => new(400, 9, message);
 
-    public static Refusal InsufficientFunds() => new(400, 3, "InsufficientFunds");
+    public static Refusal InsufficientFunds() => new(400, 3, RefusalTexts.INSUFFICIENT_FUNDS);
 
     public static Refusal NotFound(string message) => new(404, 5, message);
 
@@ -31,11 +33,8 @@ public sealed class Refusal : Exception
     /// <summary>The login failed because the player's data is damaged. The player can restore a copy: see <see cref="Rescue"/>.</summary>
     internal static Refusal Damaged() => new(409, 15, "The player's data is damaged");
 
-    /// <summary>
-    /// The server is overloaded. Programs retry on this status, and wait longer each time. The game recognises the message by its first
-    /// words.
-    /// </summary>
-    internal static Refusal Busy() => new(503, 14, "Service unavailable: too much goes on at once");
+    /// <summary>The server is overloaded. Programs retry on this status, and wait longer each time.</summary>
+    internal static Refusal Busy() => new(503, 14, $"{RefusalTexts.BUSY}: too much goes on at once");
 
     /// <summary>
     /// No new player can begin now. Players with an account can sign in, so the game asks for one on this code, instead of waiting.

@@ -2,6 +2,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using Kestrane.Rules;
 
 namespace Kestrane.Server;
 
@@ -17,7 +18,7 @@ internal sealed class Matches(Every<IMatchHost> hosts, StoredAnswers answers)
     private readonly Lock gate = new();
     private readonly Dictionary<string, List<Connection>> members = [];
 
-    public static Refusal NotFound() => new(404, NOT_FOUND, "Match not found");
+    public static Refusal NotFound() => new(404, NOT_FOUND, RefusalTexts.MATCH_NOT_FOUND);
 
     /// <summary>Returns the state with which the game starts.</summary>
     public string Join(PlayerSession player, string match) =>

@@ -1,3 +1,5 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Server;
 
 /// <summary>Gives presents for linking a social account and for a "like", each once for every player.</summary>
@@ -17,7 +19,7 @@ internal sealed class SocialRewards(Prizes prizes)
         if (!Logins.HasGenuineLink(player, Logins.FACEBOOK))
             return "false";
         if (player.Read<bool>(LINK_CLAIMED))
-            throw Refusal.NotFound("item not found in user inventory: " + LINK_CLAIMED);
+            throw Refusal.NotFound(RefusalTexts.GIVEN_ALREADY);
 
         prizes.Give(player, LINK_REWARD);
         player.Write(LINK_CLAIMED, true);

@@ -428,7 +428,8 @@ public sealed class StartShould : IDisposable
     [Fact]
     public void LeaveNothingBehindAfterARestart()
     {
-        using var process = new ServerProcess();
+        using var process = new ServerProcess(folder: null, "--dev");
+        process.Start();
         using var game = new StartedGame(process.Address, process.Key, server.PlayerFolder, TimeProvider.System.GetUtcNow());
         game.Config.Orders = new DeveloperOrders("level=1");
         game.Start();

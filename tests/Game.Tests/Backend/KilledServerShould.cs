@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Kestrane.Stage;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Backend;
@@ -15,6 +14,7 @@ public sealed class KilledServerShould
     public void LoseNoTurnAndCountNoneTwice()
     {
         using var server = new ServerProcess();
+        server.Start();
         using var game = new HeadlessGame(typeof(Client).Assembly);
         using var client = new Client("furrowmint", server.Address.Host, server.Address.Port, server.Key, false, game.Host);
         string player = Await(client.AnonymousLogin("a device")).playfabResult.PlayerId;

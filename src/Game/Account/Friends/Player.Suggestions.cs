@@ -1,10 +1,10 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>Players whom the server suggests as friends.</summary>
 public sealed partial class Player
 {
-    private const string INBOX_FULL = "user inbox full";
-
     private List<OtherPlayerInfo> suggestedFriends = [];
     private Task getSuggestedFriendsTask = Task.CompletedTask;
 
@@ -31,7 +31,7 @@ public sealed partial class Player
         {
             await client.SendFriendRequest(userId);
         }
-        catch (Exception refusal) when (refusal.Message.Contains(INBOX_FULL))
+        catch (Exception refusal) when (refusal.Message.Contains(RefusalTexts.INBOX_FULL))
         {
             return FriendshipInviteRequestResponse.InboxFull;
         }

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using Kestrane.Rules;
 using Nakama;
 
 namespace Kestrane.Tolvik;
@@ -17,7 +18,6 @@ public sealed partial class SocketWrapper
     private const int NEW_MATCH_MILLISECONDS = 30000;
     private const long OPCODE_JOIN = 0;
     private const long OPCODE_MATCH_TERMINATE = 137;
-    private const string MATCH_NOT_FOUND = "Match not found";
 
     private readonly Dictionary<string, TaskCompletionSource<MatchState>> replies = [];
     private TaskCompletionSource<MatchState>? nextJoinState;
@@ -226,5 +226,5 @@ public sealed partial class SocketWrapper
         return isInTime;
     }
 
-    private static bool IsMatchLost(Exception failure) => failure.Message.Contains(MATCH_NOT_FOUND, StringComparison.Ordinal);
+    private static bool IsMatchLost(Exception failure) => failure.Message.Contains(RefusalTexts.MATCH_NOT_FOUND, StringComparison.Ordinal);
 }

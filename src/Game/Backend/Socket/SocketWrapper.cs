@@ -1,3 +1,4 @@
+using Kestrane.Rules;
 using Kestrane.Tarnhold;
 using Nakama;
 
@@ -19,7 +20,6 @@ public sealed partial class SocketWrapper : IDisposable
     private const int MAX_MESSAGE_BYTES = 262144;
     private const int FOLLOW_USERS_BATCH_SIZE = 80;
     private const int LOGGED_IN_ELSEWHERE = -7;
-    private const string SOCKET_TOKEN_INVALID = "Missing or invalid token";
 
     private readonly IClient client;
     private readonly ISession session;
@@ -327,7 +327,7 @@ public sealed partial class SocketWrapper : IDisposable
             Revoke();
     }
 
-    private static bool IsTokenInvalid(Exception failure) => failure.Message.Contains(SOCKET_TOKEN_INVALID, StringComparison.Ordinal);
+    private static bool IsTokenInvalid(Exception failure) => failure.Message.Contains(RefusalTexts.TOKEN_INVALID, StringComparison.Ordinal);
 
     private void Revoke()
     {

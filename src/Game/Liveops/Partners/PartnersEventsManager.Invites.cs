@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -12,7 +13,7 @@ internal sealed partial class PartnersEventsManager
     /// <summary>The server's texts for expected errors, and what they mean.</summary>
     private static readonly (string Text, RequestResponse Response)[] EXPECTED_ERRORS_MAP =
     [
-        ("PendingPartnershipRequestNotFoundError", RequestResponse.NoPendingRequest), ("PartnershipValidationError", RequestResponse.ValidationError),
+        (RefusalTexts.NOT_ASKED, RequestResponse.NoPendingRequest), (RefusalTexts.CANNOT_BUILD, RequestResponse.ValidationError),
     ];
 
     /// <summary>Lists the friends with whom the player isn't building yet.</summary>

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
@@ -14,7 +15,6 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
     private const string FACEBOOK_THANK_YOU_POPUP_ID = "facebookThankYou";
     private const string CONNECT_REWARD = "facebook_reward_bundle";
     private const string SHOULD_SHOW_PRIZE_POPUP = "ShouldShowPrizePopup";
-    private const string GIVEN_ALREADY = "item not found in user inventory: facebook_connected";
     private const int LAST_LEVEL = 11;
 
     private static readonly Dictionary<string, string> rewardKeys =
@@ -117,7 +117,7 @@ public sealed class FacebookManager : ILiteModeHandler, ITellsMoments, IDisposab
             IsRewardWaiting = false;
             return isGranted;
         }
-        catch (TolvikException failure) when (failure.Message.Contains(GIVEN_ALREADY, StringComparison.Ordinal))
+        catch (TolvikException failure) when (failure.Message.Contains(RefusalTexts.GIVEN_ALREADY, StringComparison.Ordinal))
         {
             IsRewardWaiting = false;
             return false;

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -12,8 +13,8 @@ internal sealed class Partnerships(
     Notifications notifications, TimeProvider clock) : IFillsInbox, ILoginStep
 {
     private const string REQUESTS = "partnership_requests", TYPE = "partnership_request", PREFIX = "partner-", INVITED = "partnership_neighbour";
-    private const string CANNOT_BUILD = "PartnershipValidationError: they can't build another house together";
-    private const string NOT_ASKED = "PendingPartnershipRequestNotFoundError: nobody has asked";
+    private const string CANNOT_BUILD = RefusalTexts.CANNOT_BUILD + ": they can't build another house together";
+    private const string NOT_ASKED = RefusalTexts.NOT_ASKED + ": nobody has asked";
     private const int DAYS_TO_ANSWER = 7;
 
     /// <summary>Lets one neighbour ask the player for a partnership in each run.</summary>
