@@ -56,6 +56,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     protected override bool IsBusy =>
         purchases > 0
         || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
+
     protected override bool HasLeftovers => true;
 
     private bool IsOnCharactersTab => tab.IsSelected();

@@ -84,7 +84,7 @@ public sealed class EventEndShould
     [Fact]
     public void LeadPlayersHomeWhenItsMatchIsClosed()
     {
-        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-10T10:58:00Z", events: ["Trail"], expectsErrors: true);
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-10T10:58:00Z", events: ["Trail"]);
         EventCanvas canvas = Enter(game, "Trail");
         game.Sleep(3500f);
         PopUp note = WaitForNote(game, canvas);
