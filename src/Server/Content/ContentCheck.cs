@@ -214,7 +214,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 return "\"max_energy\", \"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
 
             if (settings.Texts.FirstOrDefault(setting => !TitleData.HasBets(setting.Key, setting.Value)).Key is { } table)
-                return $"\"{table}\" has no bets for some levels";
+                return $"\"{table}\" has no bets for some levels, or one below 1";
 
             if (economy.FindUnpayable(TitleData.BOARD_BETS, content.Get<IslandsFile>("islands").MaxLevel) is { } unpayable)
                 return unpayable;
