@@ -232,6 +232,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             if (names.CurrencyCode is not (Currencies.GEMS or Currencies.COINS))
                 return $"A name is paid for with \"{Currencies.GEMS}\" or \"{Currencies.COINS}\"";
 
+            if (names.Price < 0 || settings.Read<IslandSettings>("island") is { FinishNowPrice: < 0 } or { RepairRatio: < 0 })
+                return "No price of a name, and none in \"island\", is below 0";
+
             var update = settings.Read<JsonObject>("update_application");
             return Version.TryParse($"{update["vrell_version"]}", out _)
                 && $"{update["oldest_version"]}" is var oldest && (oldest == "" || Version.TryParse(oldest, out _))

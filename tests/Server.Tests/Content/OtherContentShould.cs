@@ -174,6 +174,7 @@ public sealed class OtherContentShould
     [InlineData("guessing.json", "\"flipacoin\"", "\"cards\"", "no game of the type \"cards\"")]
     [InlineData("guessing.json", "\"gives\": { \"ST\"", "\"gives\": { \"STEPS\"", "no currency \"STEPS\"")]
     [InlineData("guessing.json", "\"again\": { \"GM\"", "\"again\": { \"CN\"", "cost gems")]
+    [InlineData("guessing.json", "\"again\": { \"GM\": ", "\"again\": { \"GM\": -", "cost gems")]
     [InlineData("guessing.json", "\"grand\": {", "\"grandPrize\": { \"prize_bundle\": { \"bundle_id\": \"a castle\" } }, \"grand\": {",
         "no item \"a castle\"")]
     public async Task LeaveOutPrizesThatCantBeGiven(string file, string old, string changed, string problem)
@@ -262,6 +263,8 @@ public sealed class OtherContentShould
     [InlineData("\"slow_spin_ratio\"", "\"slow_ratio\"", "slow_spin_ratio")]
     [InlineData("\"vrell_version\": \"1.0.0\"", "\"vrell_version\": \"3\"", "update_application")]
     [InlineData("\"regex\": \"^[", "\"regex\": \"^([", "pattern")]
+    [InlineData("\"price\": 100, \"currencyCode\": \"GM\"", "\"price\": -100, \"currencyCode\": \"GM\"", "is below 0")]
+    [InlineData("\"island_item_finish_now_price\": ", "\"island_item_finish_now_price\": -", "is below 0")]
     [InlineData("\"price\": 100, \"currencyCode\": \"GM\"", "\"currencyCode\": \"XP\"", "name")]
     public async Task NotStartWithSettingsThatCantWork(string old, string text, string named)
     {
