@@ -121,9 +121,14 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     private void PayBet()
     {
         long before = player.GetSteps();
+        bankOfTurn = player.virtualCurrency;
+
+        // The last energy stays: whoever fell too often could neither go on nor get any. It is filled up after the tutorial anyway.
+        if (player.IsInTutorial && before < 2 * Bet)
+            return;
+
         router.steps.DecreaseValueInstantly(Bet);
         player.PlaceTurn(Bet).Forget("Taking the bet");
-        bankOfTurn = player.virtualCurrency;
 
         if (before >= game.maxEnergy && player.GetSteps() < game.maxEnergy && !player.IsInLiteMode)
             router.stepsTimer.StartTimer(game.energyRegenrationTime);

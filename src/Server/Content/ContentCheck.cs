@@ -214,7 +214,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 return "\"max_energy\", \"energy_regeneration_time\" and \"energy_regeneration_amount\" are at least 1";
 
             if (settings.Texts.FirstOrDefault(setting => !TitleData.HasBets(setting.Key, setting.Value)).Key is { } table)
-                return $"\"{table}\" has no bets for some levels";
+                return $"\"{table}\" has no bets for some levels, or one below 1";
 
             if (economy.FindUnpayable(TitleData.BOARD_BETS, content.Get<IslandsFile>("islands").MaxLevel) is { } unpayable)
                 return unpayable;
@@ -231,6 +231,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             _ = new Regex(names.Regex);
             if (names.CurrencyCode is not (Currencies.GEMS or Currencies.COINS))
                 return $"A name is paid for with \"{Currencies.GEMS}\" or \"{Currencies.COINS}\"";
+
+            if (names.Price < 0 || settings.Read<IslandSettings>("island") is { FinishNowPrice: < 0 } or { RepairRatio: < 0 })
+                return "No price of a name, and none in \"island\", is below 0";
 
             var update = settings.Read<JsonObject>("update_application");
             return Version.TryParse($"{update["vrell_version"]}", out _)

@@ -148,7 +148,7 @@ public sealed class TitleData
         return false;
     }
 
-    /// <summary>Whether a table of bets has some for all its levels. Other settings need none.</summary>
+    /// <summary>Whether a table of bets has some for all its levels, and none below 1. Other settings need none.</summary>
     internal static bool HasBets(string key, string value)
     {
         if (!IsTableOfBets(key, value))
@@ -157,7 +157,7 @@ public sealed class TitleData
         try
         {
             return Json.Read<BetConfig>(value).LevelGroupBets is { Count: > 0 } groups
-                && groups.TrueForAll(group => group.PossibleBets.Exists(bet => bet.BetNumber > 0));
+                && groups.TrueForAll(group => group.PossibleBets.Count > 0 && group.PossibleBets.TrueForAll(bet => bet.BetNumber > 0));
         }
         catch (JsonException)
         {

@@ -63,6 +63,8 @@ internal sealed class Tutorial
             ? $"The \"completed_items\" of \"{SCRIPT}\" have to be the cheapest first, and not all: {string.Join(", ", buildings)}"
         : script.StartBalances[Currencies.COINS] < price
             ? $"The \"start_vc\" of \"{SCRIPT}\" has {script.StartBalances[Currencies.COINS]} coins, and its \"completed_items\" cost {price}"
+        : script.StartBalances.TryGetValue(Currencies.STEPS, out long energy) && energy < 1
+            ? $"The \"start_vc\" of \"{SCRIPT}\" has no energy for a bridge"
         : null;
 
     [Procedure("CompleteTutorial")]

@@ -46,6 +46,23 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
             $"The player has only reached {reached.Count} new levels.");
     }
 
+    /// <summary>Other content may begin with less energy than its lessons take, and nobody gets any more on the way.</summary>
+    [Fact]
+    public void EndForThoseWhoseEnergyIsUsedUp()
+    {
+        using var player = new Newcomer(content: new()
+        {
+            ["title-data"] = """{ "json": { "tutorial_new_end_values": { "start_vc": { "ST": 3 } } } }""",
+        });
+        while (player.IsInTutorial)
+        {
+            player.Act();
+            Assert.True(player.Played < TimeSpan.FromMinutes(30), "The player is stuck in the tutorial.");
+        }
+
+        Assert.Equal(100, player.Game.Player.GetSteps());
+    }
+
     [Fact]
     public void LetThePlayerBuildAloneAfterTheLessons()
     {

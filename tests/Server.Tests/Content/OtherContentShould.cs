@@ -174,6 +174,7 @@ public sealed class OtherContentShould
     [InlineData("guessing.json", "\"flipacoin\"", "\"cards\"", "no game of the type \"cards\"")]
     [InlineData("guessing.json", "\"gives\": { \"ST\"", "\"gives\": { \"STEPS\"", "no currency \"STEPS\"")]
     [InlineData("guessing.json", "\"again\": { \"GM\"", "\"again\": { \"CN\"", "cost gems")]
+    [InlineData("guessing.json", "\"again\": { \"GM\": ", "\"again\": { \"GM\": -", "cost gems")]
     [InlineData("guessing.json", "\"grand\": {", "\"grandPrize\": { \"prize_bundle\": { \"bundle_id\": \"a castle\" } }, \"grand\": {",
         "no item \"a castle\"")]
     public async Task LeaveOutPrizesThatCantBeGiven(string file, string old, string changed, string problem)
@@ -257,10 +258,13 @@ public sealed class OtherContentShould
     [InlineData("\"max_energy\": 100", "\"max_energy\": 1.5", "title-data")]
     [InlineData("\"max_energy\": 100", "\"max_energy\": 1", "On level 10, the smallest bet")]
     [InlineData("\"startLevel\": 0,", "\"startLevel\": 0, \"possibleBets\": [] }, { \"startLevel\": 3,", "has no bets")]
+    [InlineData("\"betNumber\": 1,", "\"betNumber\": -1,", "or one below 1")]
     [InlineData("\"SpeedArr\": [1,", "\"SpeedArr\": [0,", "gameplay_challenges")]
     [InlineData("\"slow_spin_ratio\"", "\"slow_ratio\"", "slow_spin_ratio")]
     [InlineData("\"vrell_version\": \"1.0.0\"", "\"vrell_version\": \"3\"", "update_application")]
     [InlineData("\"regex\": \"^[", "\"regex\": \"^([", "pattern")]
+    [InlineData("\"price\": 100, \"currencyCode\": \"GM\"", "\"price\": -100, \"currencyCode\": \"GM\"", "is below 0")]
+    [InlineData("\"island_item_finish_now_price\": ", "\"island_item_finish_now_price\": -", "is below 0")]
     [InlineData("\"price\": 100, \"currencyCode\": \"GM\"", "\"currencyCode\": \"XP\"", "name")]
     public async Task NotStartWithSettingsThatCantWork(string old, string text, string named)
     {
@@ -335,6 +339,7 @@ public sealed class OtherContentShould
     [InlineData("\"Tent\", ", "", "level 1 has 4 buildings")]
     [InlineData("\"maxLevel\": 30", "\"maxLevel\": 3000", "1 to 500")]
     [InlineData("\"prices\": [", "\"prices\": [5200, ", "its \"completed_items\" cost")]
+    [InlineData("\"start_vc\": { \"ST\": 40", "\"start_vc\": { \"ST\": 0", "has no energy for a bridge")]
     [InlineData("\"completed_items\": [", "\"completed_items\": [\"island_1_item_3\", ", "the cheapest first")]
     [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
     [InlineData("\"growth\": ", "\"growth\": -", "a price below 1")]

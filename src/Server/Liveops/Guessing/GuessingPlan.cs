@@ -40,7 +40,7 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
             throw new InvalidDataException("There is a game without levels, or a level without a prize to win");
         if (Levels.Exists(step => Describe(step, 0).choices.Sum(choice => choice.possibility) <= 0d))
             throw new InvalidDataException("There is a level whose choices have no \"possibility\"");
-        if (Levels.Exists(step => step.Again is { Count: > 0 } price && !price.ContainsKey(Currencies.GEMS)))
+        if (Levels.Exists(step => step.Again is { Count: > 0 } price && (price.GetValueOrDefault(Currencies.GEMS, -1) < 0 || price.Values.Min() < 0)))
             throw new InvalidDataException("Another guess has to cost gems, alone or beside something else");
     }
 
