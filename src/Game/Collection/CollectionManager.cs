@@ -213,7 +213,7 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Reports.Send("quality", "InitCardsCollection_exception", ("error", failure.ToString()));
+            frame.Host.Scenes.Find<GameManager>()?.SendEvent("InitCardsCollection_exception", failure.ToString());
             if (retrying.IsCompleted)
                 (retrying = Retry()).Forget("Opening the album again");
             throw;

@@ -88,6 +88,14 @@ public sealed class IslandModelShould : Devices
     }
 
     [Fact]
+    public void HaveNamesOfTheirOwnWhereTheyBeginAgain()
+    {
+        var islands = new IslandsInfo();
+        islands.Take(new(40, [.. Enumerable.Range(1, 25).Select(number => $"Isle {number}")]));
+        Assert.Equal(["1. Isle 1", "21. Isle 21", "26. Isle 1"], ((int[])[1, 21, 26]).Select(islands.GetIslandNameWithNumber));
+    }
+
+    [Fact]
     public void BeginAgainAfterTheLastOne()
     {
         var islands = new IslandsInfo();

@@ -35,6 +35,8 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
         ("Star Base", "Stars", ColdThemes.Stars),
     ];
 
+    private Served served = new(LAST_LEVEL, []);
+
     internal IslandsInfo() : base(List(new Served(LAST_LEVEL, [])))
     {
     }
@@ -47,7 +49,7 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
         buildable.ToDictionary(island => island.Asset, island => new Lazy<Theme>(island.MakeTheme));
 
     /// <summary>Takes over the number of levels and the islands' names from the server's content.</summary>
-    internal void Take(Served served) => islandsInfolist = List(served);
+    internal void Take(Served served) => (this.served, islandsInfolist) = (served, List(served));
 
     /// <summary>Returns the first island of exactly this level, if there is one.</summary>
     public IslandInfo? FindByLevel(int level) => islandsInfolist.FirstOrDefault(island => island.Level == level);
@@ -62,17 +64,22 @@ public sealed class IslandsInfo : IslandsInfoListHolder<IslandInfo>
         return level % islands == 0 ? islands : level % islands;
     }
 
-    public string GetIslandNameWithNumber(int level) => $"{level}. {FindByLevel(GetIslandInfoLevel(level))?.Name}";
+    public string GetIslandNameWithNumber(int level) => $"{level}. {GetIslandName(level)}";
+
+    /// <summary>The server's content may have more names than there are islands to build.</summary>
+    internal string? GetIslandName(int level) => served.FindName(level) ?? FindByLevel(GetIslandInfoLevel(level))?.Name;
 
     private static List<IslandInfo> List(Served served) =>
     [
         .. buildable.Take(served.last_level - 1).Select((island, i) =>
             new IslandInfo(
-                $"island_{i + 1}", served.names.Count > 0 && served.names[i % served.names.Count] is { Length: > 0 } name ? name : island.Name,
-                island.Asset, false, i + 1)),
+                $"island_{i + 1}", served.FindName(i + 1) ?? island.Name, island.Asset, false, i + 1)),
         new IslandInfo($"island_{served.last_level}", "Coming soon", "IslandLast", true, served.last_level)
     ];
 
     /// <summary>What the server's content says of the islands. The names begin anew after the last one.</summary>
-    internal sealed record Served(int last_level, IReadOnlyList<string> names);
+    internal sealed record Served(int last_level, IReadOnlyList<string> names)
+    {
+        public string? FindName(int level) => names.Count > 0 && names[(level - 1) % names.Count] is { Length: > 0 } name ? name : null;
+    }
 }

@@ -26,6 +26,9 @@ public sealed class IslandRushPopup : PopUp
     /// <summary>The place where the animal stands, and the one to which it goes; 0 when it stays.</summary>
     private int present, goingOnTo;
 
+    /// <summary>The steps before the first visible one, and all steps of the rush.</summary>
+    private int passed, steps;
+
     public override void Enabled()
     {
         base.Enabled();
@@ -45,6 +48,7 @@ public sealed class IslandRushPopup : PopUp
         close?.SceneObject.SetActive(!isMoving);
 
         int first = LayWay(tiers.Count, reached, isMoving);
+        (passed, steps) = (first, tiers.Count);
         reached -= first;
         tiers = [.. tiers.Skip(first).Take(way.Count)];
         await Task.WhenAll(way.Zip(tiers, (item, tier) =>
@@ -101,7 +105,7 @@ public sealed class IslandRushPopup : PopUp
         goingOnTo = 0;
     }
 
-    private float GetShare(int step) => Math.Clamp(step / Math.Max(1f, way.Count - 1f), 0f, 1f);
+    private float GetShare(int step) => Math.Clamp((float)(passed + step) / steps, 0f, 1f);
 
     private async Task Move(int reached)
     {

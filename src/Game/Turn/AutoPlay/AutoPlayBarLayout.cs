@@ -71,12 +71,7 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         }
     }
 
-    private static Tooltip AddBubble(Rect root, string words)
-    {
-        Rect bubble = root.Row(padding: new(36f, 20f, 36f, 34f)).Background("tooltip").At(Spot.BottomLeft, y: SIGN_SIZE + 20f).PopsIn().Hidden();
-        bubble.Text(words, Look.Strong).Sized(560f);
-        return bubble.With<Tooltip>();
-    }
+    private static Tooltip AddBubble(Rect root, string words) => root.Bubble(words, width: 560f).At(Spot.BottomLeft, y: SIGN_SIZE + 20f);
 
     /// <summary>Separates two perfect bridges on the bar.</summary>
     private sealed class LineLayout : CanvasLayout<Image>

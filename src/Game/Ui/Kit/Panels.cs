@@ -52,6 +52,14 @@ internal static class Panels
         return words;
     }
 
+    /// <summary>A hidden bubble with a few words. The next press anywhere closes it.</summary>
+    public static Tooltip Bubble(this Component parent, string words, float width)
+    {
+        Rect bubble = parent.Row(padding: new(36f, 20f, 36f, 34f)).Background("tooltip").PopsIn().Hidden();
+        bubble.Text(words, Look.Strong).Sized(width);
+        return bubble.With<Tooltip>();
+    }
+
     public static Rect Point(this Rect panel, string picture, string text) => panel.Point(picture, text, out _);
 
     /// <param name="image">The row's picture, for which the content may choose another one.</param>

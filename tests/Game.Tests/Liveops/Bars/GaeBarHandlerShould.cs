@@ -150,12 +150,15 @@ public class GaeBarHandlerShould
         turn.SetResult(default);
         game.Grant(grant);
         Assert.Equal(coins, game.Player.GetCoins());
-        Assert.True(game.View.extraRewardPanel!.SceneObject.IsActive);
+        GaeExtraRewardPanel panel = game.View.extraRewardPanel!;
+        Assert.True(panel.SceneObject.IsActive);
+        game.Click(panel);
+        Assert.True(panel.SceneObject.GetAllBelow<Tooltip>().Single().SceneObject.IsActive);
 
         game.Grant(game.Bar.GrantGae(renewBar: true, 20));
         Assert.Equal(coins + 700 + 90, game.Player.GetCoins());
         game.Run(1f);
-        Assert.False(game.View.extraRewardPanel!.SceneObject.IsActive);
+        Assert.False(panel.SceneObject.IsActive);
 
         void Stage(int missionIndex) => game.Model.AddExtraReward(
             new MissionExtraReward(new GaeExtraReward

@@ -21,6 +21,19 @@ public sealed class IslandRushPopupShould
     public void ScrollToThePlayersStep(int reached, bool isArriving, int first) =>
         Assert.Equal(first, IslandRushPopup.FindFirst(reached, steps: 13, places: 5, isArriving));
 
+    /// <summary>Two of nine islands are finished, and three fit on the screen.</summary>
+    [Fact]
+    public void FillItsBarAsItCounts()
+    {
+        using var game = new PlayedSampleBoard();
+        IslandRushPopup popup = game.Host.Scenes.Active.AddCanvas("Popup").Add(new IslandRushRowLayout());
+        Samples.Fill("islandRush", popup);
+        popup.Show();
+        game.Run(2f);
+        Assert.Equal("2/9", popup.counterText.Text);
+        Assert.Equal(2f / 9f, popup.bar!.rect!.AnchorMax.X, 0.01f);
+    }
+
     /// <summary>
     /// The device that has seen the rush completed shows it in the older popup until its time is up. Another device must not show it.
     /// </summary>
