@@ -8,7 +8,7 @@ internal sealed class KitCardsGallery : CanvasLayout<KitMoment>
 {
     private static readonly (string Name, int Rarity, int Count)[] cards =
     [
-        ("Toadstool", 1, 3), ("Acorn", 1, 1), ("Maple leaf", 1, 0), ("Squirrel", 2, 1), ("Hedgehog", 2, 0), ("Owl", 3, 0), ("Deer", 3, 12),
+        ("Toadstool", 1, 3), ("Chestnut", 1, 1), ("Maple leaf", 1, 0), ("Squirrel", 2, 1), ("Hedgehog", 2, 0), ("Owl", 3, 0), ("Deer", 3, 12),
         ("Fairy", 4, 1), ("Unicorn", 5, 1),
     ];
 

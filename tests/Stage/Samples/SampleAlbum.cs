@@ -14,7 +14,7 @@ public static class SampleAlbum
         ("Sweet Shop", "Cookie Candy Lollipop Doughnut Cupcake Custard Pancakes Sundae Party_cake"),
         ("Funfair", "Popcorn Yo-yo Kite Hot_dog Skittles Coaster Big_top Carousel Giant_teddy"),
         ("Pirate Cove", "Hook Coconut Sailor's_knot Compass Canoe Parrot Cutlasses Black_flag Lost_crown"),
-        ("Whisperwood", "Toadstool Acorn Maple_leaf Squirrel Hedgehog Owl Deer Fairy Unicorn"),
+        ("Whisperwood", "Toadstool Chestnut Maple_leaf Squirrel Hedgehog Owl Deer Fairy Unicorn"),
         ("Island Band", "Maracas Drum Flute Banjo Trumpet Accordion Violin Saxophone Red_guitar"),
         ("Star Voyage", "Moon Telescope Comet Satellite Robot Saturn Saucer Alien Astronaut"),
         ("Lost World", "Bone Fern Nest Lizard Crocodile Dodo Mammoth Longneck King_Rex"),

@@ -27,6 +27,9 @@ internal sealed class Scenery : Component
     private const float IN_THE_WAY = 0.65f;
     private const float BOAT_ROOM = 3f;
 
+    /// <summary>Right behind the builder, a sail would seem to grow out of the helmet.</summary>
+    private const float BESIDE_BUILDER = 2.4f;
+
     [SceneData] internal Theme theme = null!;
 
     private readonly Dictionary<(int Right, int Away), MeshView> placed = [];
@@ -108,7 +111,7 @@ internal sealed class Scenery : Component
         if (!isIsland && (room < ROCK_RADIUS || kind < 40))
             return;
 
-        bool isBoat = !isIsland && room > BOAT_ROOM && isBehind && kind % 4 == 0;
+        bool isBoat = !isIsland && room > BOAT_ROOM && way.X > BESIDE_BUILDER && isBehind && kind % 4 == 0;
         IReadOnlyList<Mesh> forms = isIsland ? theme.Islands : isBoat ? Boats.All : theme.Rocks;
         MeshView thing = Take(forms[kind % forms.Count]);
         if (isBoat)

@@ -47,11 +47,13 @@ internal static class GreenThemes
         float HeightAt(float away) => 0.62f - 0.14f * away;
         Mesh Island(int seed) => Forms.Ground(1.7f, 0.66f, new Color(206, 178, 124), moss.Darker(), moss, seed)
             .Scatter(Plants.Fir(1.5f), 5 + seed, 1.25f, HeightAt, seed).Scatter(Plants.Mushroom(0.5f, Paint.Red), 3, 1.4f, HeightAt, seed + 4);
+        Mesh islet = Forms.Ball(0.6f, 0.4f, moss.Darker(), moss, 10).Add(Plants.Mushroom(0.55f, Paint.Orange), new(0.1f, 0.34f, 0f))
+            .Add(Plants.Mushroom(0.3f, Paint.Orange), new(-0.28f, 0.3f, -0.12f));
         return new Theme
         {
             Pillar = pillar,
             Islands = [Island(0), Island(1), Island(3)],
-            Rocks = [Plants.Rock(0.7f, new Color(150, 160, 150)), Plants.Mushroom(0.7f, Paint.Orange)],
+            Rocks = [Plants.Rock(0.7f, new Color(150, 160, 150)), islet],
             Sea = new Color(18, 110, 150),
             Shallows = new Color(70, 196, 166),
             Sky = new Color(72, 160, 190),

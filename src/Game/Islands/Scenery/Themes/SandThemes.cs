@@ -116,5 +116,5 @@ internal static class SandThemes
 
     /// <summary>A swimming ring.</summary>
     private static Mesh Ring() => new Mesh().Lathe(
-        16, (0.16f, 0.02f, Paint.White), (0.2f, 0.1f, Paint.White), (0.28f, 0.12f, Paint.Red), (0.36f, 0.1f, Paint.White), (0.38f, 0f, Paint.Red));
+        16, (0.38f, 0f, Paint.Red), (0.38f, 0.1f, Paint.White), (0.29f, 0.17f, Paint.Red), (0.2f, 0.1f, Paint.White), (0.17f, 0f, Paint.White));
 }
