@@ -392,7 +392,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         if (terms.IsOfStore && FindIdle(features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys) is { } unsold)
             return $"\"{item}\" holds \"{unsold}\", which can't be sold";
         // The server itself determines the coins that players buy back.
-        if (terms is { Id: not NewsFeed.BUY_BACK, Score_Reward: 0 } && features.Get<Catalog>().HoldsNothing(
+        if (terms is { IsLink: false, Id: not NewsFeed.BUY_BACK, Score_Reward: 0 } && features.Get<Catalog>().HoldsNothing(
             terms.IsOfStore ? new PrizeBundle { bundle_id = item } : terms.prize_bundle))
             return "It has no prize";
 

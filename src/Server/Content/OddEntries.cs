@@ -96,7 +96,8 @@ internal sealed class OddEntries(
         terms.Start_Time >= terms.End_Time ? "It ends before it begins"
         : terms.Level > lastLevel ? $"Nobody reaches level {terms.Level}"
         : terms.Chain_Id.Length > 0 && !terms.IsInChain ? $"Goods of the type \"{terms.Type}\" wait for no others, so its \"chain_id\" does nothing"
-        : !terms.HasEnd && terms.Limits.Usages_Before_Cooldown == 0 && (terms.Is_Task || terms.Price.Values.FirstOrDefault() == 0)
+        : terms is { IsLink: false, Is_Ad: false, HasEnd: false, Limits.Usages_Before_Cooldown: 0 }
+            && (terms.Is_Task || terms.Price.Values.FirstOrDefault() == 0)
             ? "It costs nothing, and can be had without end"
         : terms.Price.Count > 1 ? "Only the first price counts"
         : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"

@@ -59,6 +59,9 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     public int Score_Reward { get; init; }
     public List<Mission> Missions { get; init; } = [];
 
+    /// <summary>Whether the goods are paid for by watching an advert.</summary>
+    public bool Is_Ad { get; init; }
+
     /// <summary>Whether the goods are earned by the task in <see cref="Limits"/> instead of paid for.</summary>
     public bool Is_Task { get; init; }
 
@@ -67,6 +70,9 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
     public int Chain_Index { get; init; }
 
     public bool IsOfStore => Type == STORE;
+
+    /// <summary>Whether the offer only leads to a page or to the store, and is never bought.</summary>
+    public bool IsLink => Type is "general" or "sale";
     public bool IsForMoney => Price.ContainsKey(Currencies.REAL_MONEY);
 
     /// <summary>Whether the goods wait for others in their chain. The game locks only offers and the goods of markets.</summary>

@@ -144,7 +144,9 @@ public sealed class EarnedCratesShould
 
         Assert.Empty(game.Router.popUps.OpenPopups);
         Assert.Equal(gems + 7, game.Player.GetGems());
-        Assert.Single(game.Events, sent => sent["event"] == "bar_points_collected");
+        Assert.Equal(
+            ["badge_clicked", "badge_clicked", "after_purchase"],
+            game.Events.Where(sent => sent["event"] == "offer_popup_opened").Select(sent => sent["source"]));
         game.AssertEqualBooks();
     }
 
