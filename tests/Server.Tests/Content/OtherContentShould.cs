@@ -101,6 +101,7 @@ public sealed class OtherContentShould
     [InlineData("Pinata", "\"missions\": [", "\"missions\": [{ \"goal\": 0 }, ", "is open already")]
     [InlineData("Pinata", "Minigame-Pinata", "Minigame-Piñata", "no scene")]
     [InlineData("FortuneChase", "\"levels\": [", "\"levels\": [{}, ", "without anything to be found")]
+    [InlineData("FortuneChase", "\"chance\": 0.4", "\"chance\": 0.4, \"more_phases\": [{ \"GaeBase\": { \"rewards\": [] } }]", "different sources")]
     [InlineData("FortuneChase", "poppin_craze", "popping", "no board \"popping\"")]
     [InlineData("FortuneChase", "\"title\": \"Balloon fair\"", "\"prize_bundle\": {}", "of its own")]
     [InlineData("ZezezeRovudiriz", "\"grand_prize_vc_multipliers_id\": \"by_island\"", "\"grand_prize_vc_multipliers_id\": \"by_land\"",
