@@ -276,9 +276,9 @@ public sealed class SeasonPassShould
 
     /// <summary>Content may let missions bring more than savings. The server pays it at once, so the player must see it at once, too.</summary>
     [Theory]
-    [InlineData("\"virtual_currencies\": { \"SB\": 20, \"GM\": 5 }")]
-    [InlineData("\"bundle_id\": \"gift_1\"")]
-    public void GrantWhatMissionsBringBesidesSavings(string prize)
+    [InlineData("\"virtual_currencies\": { \"SB\": 20, \"GM\": 5 }", "+1")]
+    [InlineData("\"bundle_id\": \"gift_1\"", "")]
+    public void GrantWhatMissionsBringBesidesSavings(string prize, string more)
     {
         using PlayedBoard game = Open(
             RUNNING, points: 19_799, changeContent: (_, text) => text.Replace("\"virtual_currencies\": { \"SB\": 20 }", prize));
@@ -290,6 +290,10 @@ public sealed class SeasonPassShould
         game.Run(3f);
         Assert.True(game.Player.GetGems() > gems);
         game.AssertEqualBooks();
+
+        PrizePanel next = OpenVine(game).next.prize!;
+        Assert.True(next.IsShowingPrizes);
+        Assert.Equal(more, next.more!.SceneObject.IsActive ? next.more.Text : "");
     }
 
     /// <summary>Content may name several currencies. The savings of the last season are kept apart from those of the new one.</summary>

@@ -122,11 +122,12 @@ public sealed class TrailShould
     /// an event that doesn't run, the rest of the prize is still paid.
     /// </summary>
     [Theory]
-    [InlineData("bag")]
-    [InlineData("trail_gift")]
-    [InlineData("pack_1")]
-    [InlineData("", "\"DS\": 2, \"GM\": 3")]
-    public void PayEveryKindOfPrizeOnThePath(string item, string amounts = "")
+    [InlineData("bag", "", "GM", "Gift")]
+    [InlineData("trail_gift", "", "Gift")]
+    [InlineData("pack_1", "", "PackTicket")]
+    [InlineData("", "\"DS\": 2, \"GM\": 3", "GM")]
+    [InlineData("", "\"TS\": 2, \"GM\": 3", "GM", "TS")]
+    public void PayEveryKindOfPrizeOnThePath(string item, string amounts, params string[] shown)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-07T19:00:00Z", content: new()
         {
@@ -145,6 +146,8 @@ public sealed class TrailShould
                 """,
         });
         TrailCanvas canvas = Enter(game);
+        PrizePanel stone = game.Host.Scenes.FindAll<Sign>().SelectMany(sign => sign.SceneObject.GetAllBelow<PrizePanel>()).First(sign => sign.IsShowingPrizes);
+        Assert.Equal(shown, stone.Items.Where(kind => kind.AllItems.Any(each => each.SceneObject.IsActive)).Select(kind => kind.id));
         GiveSpins(game, 20);
         game.Click(canvas.wheel.betButton);
         Spin(game, canvas);
