@@ -41,7 +41,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     /// <summary>Outside a visit, the bet with which the next one begins.</summary>
     public Bet Bet => bet ?? MakeBet();
 
-    protected override bool CanPlayOn => Rockets > 0;
+    protected override bool CanPlayOn => Rockets >= Bet.Smallest;
 
     private Player Player => Frame.Player;
     private long Rockets => Player.GetRocketCurrency();

@@ -484,10 +484,7 @@ public sealed class DuelShould
     {
         using PlayedBoard game = Open();
         RunTo(game, DuelStateType.Active);
-        for (int i = 0; i < 10; i++)
-            game.Board.OnHitPerfect.Raise(false);
-        game.RunUntil(() => game.Router.autoPlayBar.GetTime() > 0f);
-        game.Click(game.Router.autoPlayBar);
+        game.StartAutoPlay();
         Button rest = Find(game).Panel.restAcceptButton;
         game.RunUntil(() => Answer(game, goesOn: false, except: rest) && rest.SceneObject.IsActiveInScene && HeadlessGame.CanClick(rest), 60f);
         long steps = game.Player.GetSteps();
