@@ -59,8 +59,9 @@ public sealed class LoyaltyProgramShould
     [Theory]
     [InlineData("1")]
     [InlineData("\"ok\"")]
-    public void BeOpenedByTheServersWord(string status) =>
-        Assert.Equal(Tolvik.LoyaltyHandoffResponse.Status.ok, Tolvik.Json.Read<Tolvik.LoyaltyHandoffResponse>($$"""{ "status": {{status}} }""")!.status);
+    public void BeOpenedByTheServersWord(string status) => Assert.Equal(
+        Tolvik.LoyaltyHandoffResponse.Status.ok,
+        Tolvik.Json.Read<Tolvik.LoyaltyHandoffResponse>($$"""{ "status": {{status}} }""")!.status);
 
     /// <summary>Two rewards that were bought before the game ended come one after the other.</summary>
     [Fact]

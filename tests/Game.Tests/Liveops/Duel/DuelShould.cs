@@ -236,7 +236,7 @@ public sealed class DuelShould
     {
         const string OFFER = """
             [{ "id": "duel_restore", "type": "pack", "event": "Duel", "display_name": "Save your streak", "price": {},
-               "prize_bundle": { "bundle_id": "duel_restore", "virtual_currencies": {} },
+               "limits": { "availability": 9 }, "prize_bundle": { "bundle_id": "duel_restore", "virtual_currencies": {} },
                "backup_prize_bundle": { "virtual_currencies": { "GM": 20 } } }]
             """;
         using PlayedBoard game = Open(gems: 0, content: new() { ["duel/store"] = OFFER });

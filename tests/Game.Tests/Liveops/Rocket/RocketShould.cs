@@ -115,7 +115,8 @@ public sealed class RocketShould
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
         {
             ["rocket/event"] = $$"""
-                { "GaeBase": { "rewards": [{ "id": "rocket_no_cashout", "value": 4 }], "loopLastMission": {{(isRepeated ? "true" : "false")}}, "missions": [
+                { "GaeBase": { "loopLastMission": {{(isRepeated ? "true" : "false")}},
+                  "rewards": [{ "id": "rocket_no_cashout", "value": 4 }], "missions": [
                   { "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 1 } } },
                   { "goal": 6, "prize_bundle": { "virtual_currencies": { "GM": 3 } },
                     "milestones": [{ "goal": 2, "prize_bundle": { "virtual_currencies": { "GM": 2 } } }] }] } }
