@@ -235,7 +235,7 @@ public sealed class DuelShould
     public void SaveAStreakForNothingWhereItCostsNothing()
     {
         const string OFFER = """
-            [{ "id": "duel_restore", "type": "pack", "event": "Duel", "display_name": "Save your streak", "price": {},
+            [{ "id": "duel_restore", "type": "pack", "event": "Duel", "display_name": "Save your streak", "price": {}, "limits": { "availability": 1 },
                "prize_bundle": { "bundle_id": "duel_restore", "virtual_currencies": {} },
                "backup_prize_bundle": { "virtual_currencies": { "GM": 20 } } }]
             """;
