@@ -113,8 +113,8 @@ internal sealed class CarelessPlayer : IDisposable
             GoBackToBuilding();
         }
 
-        // Its place in the game may have changed, but it is what ends next.
-        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next)
+        // Its place in the game may have changed, but it is what ends next, unless it has ended on the way back.
+        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next || next.GetTimer() > SECONDS_BEFORE_END)
             return;
 
         DateTimeOffset end = Now.AddSeconds(next.GetTimer());
