@@ -77,7 +77,7 @@ internal sealed class EventContent(Content content, Prizes prizes)
 
             foreach ((string key, JsonNode? value) in record.ToList())
             {
-                Complete(value, isWhole && key != MORE_PHASES);
+                Complete(value, isWhole && key is not (MORE_PHASES or FortuneChase.FAIR));
                 if (key.Contains(MULTIPLIERS, StringComparison.Ordinal) && (string?)value is { Length: > 0 } id
                     && !prizes.Multipliers.VCMultipliers.ContainsKey(id))
                     throw new InvalidDataException($"There are no multipliers \"{id}\"");

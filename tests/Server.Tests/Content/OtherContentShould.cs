@@ -107,6 +107,7 @@ public sealed class OtherContentShould
     [InlineData("FortuneChase", "\"chance\": 0.4", "\"chance\": 0.4, \"more_phases\": [{ \"GaeBase\": { \"rewards\": [] } }]", "different sources")]
     [InlineData("FortuneChase", "poppin_craze", "popping", "no board \"popping\"")]
     [InlineData("FortuneChase", "\"title\": \"Balloon fair\"", "\"prize_bundle\": {}", "of its own")]
+    [InlineData("FortuneChase", "\"fair\": {", "\"fair\": { \"GaeBase\": { \"missions\": [] },", "of its own")]
     [InlineData("ZezezeRovudiriz", "\"grand_prize_vc_multipliers_id\": \"by_island\"", "\"grand_prize_vc_multipliers_id\": \"by_land\"",
         "no multipliers \"by_land\"")]
     [InlineData("Rocket", "\"max_prizes\": { \"CN\"", "\"max_prizes\": { \"C\"", "no currency \"C\"")]
