@@ -6,6 +6,7 @@ internal static class PassSamples
 {
     private static readonly (string Code, long Amount)[] free = [("CN", 20_000), ("ST", 15), ("pack", 1), ("GM", 5), ("CN", 50_000)];
     private static readonly (string Code, long Amount)[] golden = [("GM", 20), ("CN", 250_000), ("ST", 80), ("pack", 1), ("CN", 500_000)];
+    private static readonly Dictionary<string, object?> savings = new() { ["SB"] = SamplePictures.Prize("honey", 20), ["GM"] = 5L };
 
     private static readonly Dictionary<string, object?> savings = new() { ["SB"] = SamplePictures.Prize("honey", 20), ["GM"] = 5L };
 

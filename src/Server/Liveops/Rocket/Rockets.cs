@@ -21,9 +21,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     /// <summary>How many of forty pillars hold a treasure of the event.</summary>
     private const int PILLARS = 7;
 
-    /// <summary>How long a player who is in the event at its end can still use their rockets.</summary>
-    private static readonly TimeSpan late = TimeSpan.FromHours(1);
-
     /// <summary>How late the game can report that the player has left a rocket, for example after a lost connection.</summary>
     private static readonly TimeSpan slowLine = TimeSpan.FromMinutes(2);
 
@@ -59,7 +56,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? new Dictionary<string, double> { [TREASURE] = PILLARS } : [];
 
-    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Open(player) is { } run ? MatchOf(player, run) : null;
+    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Find(player) is { } run ? MatchOf(player, run) : null;
 
     /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
@@ -87,7 +84,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         return true;
     }
 
-    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, late) is { } run
+    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, AfterEnd.Match) is { } run
         && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
     private int Launch(PlayerSession player, int bet)

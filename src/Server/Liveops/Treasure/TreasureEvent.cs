@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -14,9 +15,6 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     protected const string SAND = "fortunechase";
     protected const string LOOK = "board";
     private const string HUNT = "treasure_hunt", IS_WON = "miniGameCompleted", BAR = "GaeBase";
-
-    /// <summary>How long a player who is in the event at its end can still finish the visit.</summary>
-    private static readonly TimeSpan late = TimeSpan.FromHours(1);
 
     private readonly PointBars bars;
     private readonly EventPrizes prizes;
@@ -78,7 +76,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     public string? Open(PlayerSession player, string ticket)
     {
-        if (!GivesCurrency(player) || Find(player) is not { } hunt || ticket != PhaseOf(hunt).Plan.Ticket)
+        if (Find(player) is not { } hunt || hunt.Phases >= phases.Length || ticket != PhaseOf(hunt).Plan.Ticket)
             return null;
 
         string match = $"treasure-{Guid.NewGuid():N}";
@@ -171,7 +169,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         return new Phase(changes, new TreasurePlan(configuration, currency), Frame.Content.ReadCheckedBar(configuration[BAR]!));
     }
 
-    private EventRun? FindRun(PlayerSession player) => OpenLately(player, late);
+    private EventRun? FindRun(PlayerSession player) => OpenLately(player, AfterEnd.Match);
 
     private TreasureHunt? Find(PlayerSession player, string match) => Find(player) is { } hunt && hunt.Match == match ? hunt : null;
 
