@@ -8,8 +8,6 @@ internal static class PassSamples
     private static readonly (string Code, long Amount)[] golden = [("GM", 20), ("CN", 250_000), ("ST", 80), ("pack", 1), ("CN", 500_000)];
     private static readonly Dictionary<string, object?> savings = new() { ["SB"] = SamplePictures.Prize("honey", 20), ["GM"] = 5L };
 
-    private static readonly Dictionary<string, object?> savings = new() { ["SB"] = SamplePictures.Prize("honey", 20), ["GM"] = 5L };
-
     [Sample("season_pass")]
     public static void FillVine(PassPopup popup) => popup.Render(Describe(missions: 8, score: 416, isGold: false)).Forget("Filling a sample");
 
