@@ -78,9 +78,9 @@ public sealed partial class ShopManager
         isRefreshStoreOn = false;
         try
         {
-            // The store may still show cards of an album that is over.
+            // The event to which the goods belong may have ended since the item was shown.
             if (!CanBeOffered(item))
-                purchase.Problem = "The player can't get it now";
+                purchase.Problem = $"{item.ID} has no prize that the player can get";
             else if (!isConfirmed && CanPay(item) && !await Confirm(item))
                 purchase.End = PurchaseEnd.Cancelled;
             else if (item.IsAd && !await WatchAd(item, source))

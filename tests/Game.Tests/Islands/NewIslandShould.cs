@@ -164,16 +164,22 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The content has fewer islands than the game.</summary>
-    [Fact]
-    public void SayThatMoreAreOnTheirWayAfterTheLastOne()
+    /// <summary>The content has fewer islands than the game, and perhaps than the player has finished with other content.</summary>
+    [Theory]
+    [InlineData(24)]
+    [InlineData(28)]
+    public void SayThatMoreAreOnTheirWayAfterTheLastOne(int level)
     {
-        using var game = new PlayedBoard(player => player.Level = 24, content: new() { ["islands"] = """{ "maxLevel": 24 }""" });
+        using var game = new PlayedBoard(player => player.Level = level, content: new() { ["islands"] = """{ "maxLevel": 24 }""" });
         game.AnswerNews();
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(2f);
         Assert.True(game.Router.islandPage.outlook.SceneObject.IsActiveInScene);
         Assert.Equal("Coming soon", game.Router.islandPage.islandNameText.Text);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        game.Build();
+        game.AssertEqualBooks();
     }
 
     /// <summary>Finishes the island, and presses buttons until the new board is quiet or a minigame begins.</summary>

@@ -20,14 +20,14 @@ internal static class CarelessLife
         Currencies.GLOVES, Currencies.ANIMAL_TOKENS, Currencies.MARKET_A, Currencies.MARKET_B, Currencies.MARKET_C, Currencies.MARKET_D,
     ];
 
-    /// <summary>Plays a whole life, and returns the number of presses.</summary>
+    /// <summary>Plays a whole life, and returns the number of presses, and of things that ended while the player was at them.</summary>
     /// <param name="seed">The seed of all luck. A life that fails names it.</param>
-    public static int Play(int seed)
+    public static (int Presses, int Ends) Play(int seed)
     {
         var luck = new Random(seed);
         bool isNew = luck.Next(10) == 0;
         using var player = new CarelessPlayer(
-            seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), isNew, paysMoney: luck.Next(4) == 0);
+            seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), isNew, paysMoney: luck.Next(4) == 0, ChooseWorld(luck));
         try
         {
             player.Begin(isNew ? null : record => Equip(record, luck));
@@ -44,13 +44,21 @@ internal static class CarelessLife
                     player.Leave(luck.Next(36 * 3600));
             }
 
-            return player.Presses;
+            return (player.Presses, player.Ends);
         }
         catch (Exception failure)
         {
             throw player.Explain(failure);
         }
     }
+
+    /// <summary>Most players have our content. For others all events run at once, or everything comes from another publisher.</summary>
+    private static Dictionary<string, string> ChooseWorld(Random luck) => luck.Next(6) switch
+    {
+        0 => new() { ["liveops/calendar"] = TestContent.CalendarOfEverything() },
+        1 => OtherWorld.Content,
+        _ => [],
+    };
 
     private static void Equip(PlayerSession player, Random luck)
     {

@@ -46,14 +46,15 @@ internal sealed class CarelessPlayer : IDisposable
     /// <param name="at">The time of the first start.</param>
     /// <param name="isNew">Whether the tutorial is ahead.</param>
     /// <param name="paysMoney">Whether some things cost trial money, which brings points for the club.</param>
-    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, bool isNew, bool paysMoney)
+    /// <param name="world">Files that are merged over the server's own content, by name.</param>
+    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, bool isNew, bool paysMoney, Dictionary<string, string> world)
     {
         (this.seed, Luck, this.paysMoney) = (seed, luck, paysMoney);
         clock = new LentTime(at);
-        server = new StartedServer(clock, luck: seed, setContent: new()
+        server = new StartedServer(clock, luck: seed, setContent: new(world)
         {
             ["new-player"] = $$"""{ "tutorial": {{(isNew ? "true" : "false")}} }""",
-            ["title-data"] = $$"""{ "json": { "loyalty_points_enabled": {{(paysMoney ? "true" : "false")}} } }""",
+            ["loyalty/title-data"] = $$"""{ "json": { "loyalty_points_enabled": {{(paysMoney ? "true" : "false")}} } }""",
         });
         line = new TroubledLine(seed, Trouble.None, () => { }, () => { });
         if (!paysMoney)
@@ -67,6 +68,9 @@ internal sealed class CarelessPlayer : IDisposable
     public Random Luck { get; }
     public DateTimeOffset Now => clock.GetUtcNow();
     public int Presses { get; private set; }
+
+    /// <summary>How often something has ended that was open, and was pressed on.</summary>
+    public int Ends { get; private set; }
 
     private Router Router => game.Find<Router>();
 
@@ -113,8 +117,8 @@ internal sealed class CarelessPlayer : IDisposable
             GoBackToBuilding();
         }
 
-        // Its place in the game may have changed, but it is what ends next.
-        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next)
+        // Its place in the game may have changed, but it is what ends next, unless it has ended on the way back.
+        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next || next.GetTimer() > SECONDS_BEFORE_END)
             return;
 
         DateTimeOffset end = Now.AddSeconds(next.GetTimer());
@@ -131,6 +135,7 @@ internal sealed class CarelessPlayer : IDisposable
 
         Wait((float)(end - Now).TotalSeconds + afterEnd[Luck.Next(afterEnd.Length)]);
         Note("It is over");
+        Ends++;
         PressAnything(Luck.Next(1, 5));
     }
 

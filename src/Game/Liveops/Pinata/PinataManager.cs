@@ -148,8 +148,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
             return null;
 
         await popUps.TryWithLoader(() => popup.Render(Event!.LastScore, Timer, DescribeEntry()));
-        popup.WhileOpen(popup.OnPlayPopup, () => visit.Start().Forget($"Visiting {LiveopsID}"));
-        return popup;
+        return LeadToScene(popup, popup.OnPlayPopup, _ => visit.Stay());
     }
 
     private CatalogItem PrizeOf(Mission mission) => Frame.Catalog.GetValidPrize(mission);
