@@ -68,6 +68,10 @@ internal sealed class CarelessPlayer : IDisposable
     public DateTimeOffset Now => clock.GetUtcNow();
     public int Presses { get; private set; }
 
+    /// <summary>What players collect for timed events.</summary>
+    public IEnumerable<string> EventCurrencies =>
+        server.Get<TimedEvents>().All.Select(known => known.Currency).OfType<string>().Distinct().Order(StringComparer.Ordinal);
+
     private Router Router => game.Find<Router>();
 
     /// <summary>Starts the game for the first time.</summary>

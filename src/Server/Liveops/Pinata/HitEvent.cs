@@ -20,8 +20,9 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     /// <summary>How long a player who is in the event at its end can still finish the match.</summary>
     private static readonly TimeSpan late = TimeSpan.FromHours(1);
 
-    /// <summary>The scenes that the game has for such events. Each event can be played in any of them.</summary>
-    private static readonly string[] scenes = ["Minigame-Pinata", "Minigame-HiddenChest", "Minigame-JackInTheBox"];
+    /// <summary>The scenes that the game has for such events, one for each. An event can be played in any of them.</summary>
+    private static readonly string[] scenes =
+        [.. typeof(HitEvent).Assembly.GetTypes().Where(type => type.BaseType == typeof(HitEvent)).Select(type => "Minigame-" + type.Name)];
 
     private readonly EventPrizes prizes;
     private readonly Actions actions;
