@@ -78,7 +78,10 @@ public sealed partial class ShopManager
         isRefreshStoreOn = false;
         try
         {
-            if (!isConfirmed && CanPay(item) && !await Confirm(item))
+            // The store may still show cards of an album that is over.
+            if (!CanBeOffered(item))
+                purchase.Problem = "The player can't get it now";
+            else if (!isConfirmed && CanPay(item) && !await Confirm(item))
                 purchase.End = PurchaseEnd.Cancelled;
             else if (item.IsAd && !await WatchAd(item, source))
                 purchase.End = PurchaseEnd.NotWatched;

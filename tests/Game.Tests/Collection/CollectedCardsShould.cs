@@ -387,6 +387,30 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The album has ended while the player looked at the store.</summary>
+    [Fact]
+    public void NotBeSoldAfterTheAlbum()
+    {
+        DateTimeOffset now = DateTimeOffset.Parse(CollectorsBoard.DAY, CultureInfo.InvariantCulture);
+        using var game = new CollectorsBoard(player =>
+        {
+            player.Balances["GM"] = 500;
+            player.Write("event_clock", "SeasonalAlbums", new EventCalendar.Clock(now.AddDays(-1), now.AddMinutes(2), IsWaiting: false));
+        });
+        game.CloseNews();
+        game.RunUntil(() => !game.Managers.UiEvents.IsBlocked);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!);
+        game.Run(2f);
+        StoreItem pack = game.Host.Scenes.FindAll<StoreItem>().Single(item => item is { StoreItemId: "cards_small", SceneObject.IsActiveInScene: true });
+        game.Find<StorePage>().scrollRect.ScrollTo(pack);
+        game.FramesPerSecond = 10;
+        game.Run(130f);
+        game.Click(pack.clickButton!);
+        game.RunUntil(() => pack.StoreItemId != "cards_small" || !pack.SceneObject.IsActiveInScene);
+        Assert.Equal(500, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The joker is offered at the next start, and with each new island.</summary>
     [Fact]
     public void BeOfferedAgainForAJokerThatWasKept()
