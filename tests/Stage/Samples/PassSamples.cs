@@ -26,10 +26,8 @@ internal static class PassSamples
     public static PassPopup.PassPopupViewModel Describe(int missions, int score, bool isGold, bool isSeen = true, int? seenLeaves = null) => new(
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(free[i % 5]), i < missions - 2, i >= missions, IsPremiumLocked: false))],
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(golden[i % 5]), isGold && i < missions - 4, i >= missions, !isGold))],
-        missions, score, missions < 20 ? 650 : 1000, missions < 20 ? Prize(free[missions % 5]) : new Dictionary<string, object?>
-        {
-            ["SB"] = SamplePictures.Prize("honey", 20), ["GM"] = 5L,
-        },
+        missions, score, missions < 20 ? 650 : 1000,
+        missions < 20 ? Prize(free[missions % 5]) : new Dictionary<string, object?> { ["SB"] = SamplePictures.Prize("honey", 20), ["GM"] = 5L },
         1_051_140, isSeen, isGold, new BankViewModel(
             100, new Dictionary<string, long> { ["GM"] = missions >= 20 ? 60 : 0 },
             IsLocked: missions < 20, IsPremiumLocked: !isGold, missions == 20), "fox",
