@@ -114,6 +114,23 @@ public sealed class EventEndShould
         game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
     }
 
+    /// <summary>The message has offered to play on, and was left open until nothing could be played any more.</summary>
+    [Fact]
+    public void LeadPlayersHomeWhoAnswerTooLate()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-20T10:58:00Z", events: ["FortuneChase"]);
+        var canvas = (FortuneChaseCanvas)Enter(game, "FortuneChase");
+        PopUp note = WaitForNote(game, canvas);
+        game.Sleep(3800f);
+        game.Run(0.7f);
+        game.Click(note.actionButton!);
+        game.Run(0.2f);
+        Assert.DoesNotContain(game.Host.Scenes.FindAll<TreasurePlace>(), HeadlessGame.CanClick);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.Run(3f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>What is asked about an event can't be answered any more after its end.</summary>
     [Theory]
     [InlineData("Partners", "2026-01-24T10:58:00Z")]
