@@ -8,7 +8,7 @@ namespace Kestrane.Server;
 /// <summary>Finds entries that can be read, but do something else than their author can have meant.</summary>
 internal sealed class OddEntries(
     Shop shop, Profits profits, Prizes prizes, TimedEvents events, EventCalendar calendar, IslandStores islands, TitleData settings,
-    Economy economy, CardBook cards, Catalog catalog)
+    Economy economy, CardBook cards)
 {
     /// <summary>The number of pillars by which the content gives frequencies.</summary>
     private const int PACK = 40;
@@ -96,18 +96,14 @@ internal sealed class OddEntries(
         terms.Start_Time >= terms.End_Time ? "It ends before it begins"
         : terms.Level > lastLevel ? $"Nobody reaches level {terms.Level}"
         : terms.Chain_Id.Length > 0 && !terms.IsInChain ? $"Goods of the type \"{terms.Type}\" wait for no others, so its \"chain_id\" does nothing"
-        : IsFreeWithoutEnd(terms) ? "It costs nothing, and can be had without end"
+        : terms is { IsLink: false, Is_Ad: false, HasEnd: false, Limits.Usages_Before_Cooldown: 0 }
+            && (terms.Is_Task || terms.Price.Values.FirstOrDefault() == 0)
+            ? "It costs nothing, and can be had without end"
         : terms.Price.Count > 1 ? "Only the first price counts"
         : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"
         : terms is { Is_Task: true, Limits.Task_Effort: < 1 } ? "Its task has no \"task_effort\", and is done from the start"
         : terms.Missions.Count > 0 && !OfferPopups.HasBar(terms.Popup_Name) ? $"Its missions bring nothing, because \"{terms.Popup_Name}\" has no bar"
         : null;
-
-    private bool IsFreeWithoutEnd(Terms terms) =>
-        terms is { IsLink: false, Is_Ad: false, HasEnd: false, Limits.Usages_Before_Cooldown: 0 }
-        && (terms.Is_Task || terms.Price.Values.FirstOrDefault() == 0)
-        && !(terms.prize_bundle.bundle_id is { Length: > 0 } item
-            && catalog.PartsOf(catalog[item]).Any(part => part.ItemClass == Duel.SAVED_STREAK));
 
     /// <summary>Finds sections at one place of an offer, and offers at one place of a chain. Only one of them could be reached.</summary>
     private IEnumerable<string> FindDoubled() => shop.All.Select(goods => goods.Terms).Where(terms => terms.Multi_Offer_Id.Length > 0)

@@ -38,6 +38,31 @@ public sealed class NewIslandShould
         Assert.True(seen.Count is > 1 and <= MOST_POPUPS, $"Expected at most {MOST_POPUPS} popups, but there were: {string.Join(", ", seen)}");
     }
 
+    /// <summary>Content chooses by two settings whether players stay on the new island until its popups have closed.</summary>
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(true, false, 1)]
+    [InlineData(false, true, 1)]
+    public void LetPopupsOpenOnTheIslandWhereTheSettingsWaitForThem(bool waits, bool stays, int times)
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (3, PLENTY), events: [], content: new()
+            {
+                ["title-data"] = $$"""
+                    { "json": {
+                      "island_rush_configuration": { "use_new_flow": {{(waits ? "true" : "false")}} },
+                      "island_construction": { "stay_on_island_scene_after_complete": {{(stays ? "true" : "false")}} }
+                    } }
+                    """
+            });
+        game.CloseNews();
+        int unlocked = 0, completed = 0;
+        game.Managers.Islands.OnNewIslandUnlocked += () => unlocked++;
+        game.Managers.Islands.OnIslandFlowCompleted += () => completed++;
+        GoToNextIsland(game, until: () => completed > 0);
+        Assert.Equal((times, 1), (unlocked, completed));
+    }
+
     /// <summary>The island rush opens at level 5. The bank holds the prize before, but the player doesn't see its coins yet.</summary>
     [Fact]
     public void BringAPrizeOfTheIslandRushWithTheFirstBridge()

@@ -345,7 +345,7 @@ public sealed class OtherContentShould
     [InlineData("\"maxLevel\": 30", "\"maxLevel\": 3000", "1 to 500")]
     [InlineData("\"prices\": [", "\"prices\": [5200, ", "its \"completed_items\" cost")]
     [InlineData("\"start_vc\": { \"ST\": 40", "\"start_vc\": { \"ST\": 0", "has no energy for a bridge")]
-    [InlineData("\"completed_items\": [", "\"completed_items\": [\"island_1_item_3\", ", "the cheapest first")]
+    [InlineData("\"completed_items\": [", "\"completed_items\": [\"island_1_item_2\", ", "each once, and not all")]
     [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
     [InlineData("\"growth\": ", "\"growth\": -", "a price below 1")]
     [InlineData("\"AddedDuration\": ", "\"AddedDuration\": -", "adds no time")]

@@ -72,6 +72,10 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>How often something has ended that was open, and was pressed on.</summary>
     public int Ends { get; private set; }
 
+    /// <summary>What players collect for timed events.</summary>
+    public IEnumerable<string> EventCurrencies =>
+        server.Get<TimedEvents>().All.Select(known => known.Currency).OfType<string>().Distinct().Order(StringComparer.Ordinal);
+
     private Router Router => game.Find<Router>();
 
     /// <summary>Starts the game for the first time.</summary>

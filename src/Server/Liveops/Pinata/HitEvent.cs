@@ -15,8 +15,9 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     /// <summary>How many of forty pillars hold the treasure.</summary>
     private const int PILLARS = 5;
 
-    /// <summary>The scenes that the game has for such events. Each event can be played in any of them.</summary>
-    private static readonly string[] scenes = ["Minigame-Pinata", "Minigame-HiddenChest", "Minigame-JackInTheBox"];
+    /// <summary>The scenes that the game has for such events, one for each. An event can be played in any of them.</summary>
+    private static readonly string[] scenes =
+        [.. typeof(HitEvent).Assembly.GetTypes().Where(type => type.BaseType == typeof(HitEvent)).Select(type => "Minigame-" + type.Name)];
 
     private readonly EventPrizes prizes;
     private readonly Actions actions;
