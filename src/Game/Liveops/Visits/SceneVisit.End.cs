@@ -66,7 +66,9 @@ public abstract partial class SceneVisit<T>
             isTold = true;
             bool canPlayOn = MayPlayOn;
             await TellEnd(look.Dye, look.Picture, canPlayOn);
-            if (!canPlayOn)
+
+            // The player may have let the message stand for an hour.
+            if (!canPlayOn || !MayPlayOn)
                 await Leave("eventEnded");
         }
     }
