@@ -302,12 +302,12 @@ public class AlbumPageShould
         Assert.Equal(2, view.cardUiItem.Count(card => card.SceneObject.IsActive));
     }
 
-    /// <summary>Players ask friends for cards that they miss, and send cards that they have twice.</summary>
+    /// <summary>Players send cards that they have twice, and ask friends for those that they can't send now.</summary>
     [Theory]
     [InlineData(TradeValidationState.NoCard, true, false)]
-    [InlineData(TradeValidationState.NeedMoreThanOneCard, false, false)]
+    [InlineData(TradeValidationState.NeedMoreThanOneCard, true, false)]
     [InlineData(TradeValidationState.CardNormal, false, true)]
-    [InlineData(TradeValidationState.DailyTradeLimitReached, false, false)]
+    [InlineData(TradeValidationState.DailyTradeLimitReached, true, false)]
     public void OfferOnlyTheTradesThatACardIsGoodFor(TradeValidationState state, bool canAsk, bool canSend)
     {
         using HeadlessGame game = new(typeof(PopUp).Assembly);

@@ -75,6 +75,10 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>How often something has ended that was open, and was pressed on.</summary>
     public int Ends { get; private set; }
 
+    /// <summary>What players collect for timed events.</summary>
+    public IEnumerable<string> EventCurrencies =>
+        server.Get<TimedEvents>().All.Select(known => known.Currency).OfType<string>().Distinct().Order(StringComparer.Ordinal);
+
     private Router Router => game.Find<Router>();
 
     /// <summary>Starts the game for the first time.</summary>
@@ -122,8 +126,8 @@ internal sealed class CarelessPlayer : IDisposable
             GoBackToBuilding();
         }
 
-        // Its place in the game may have changed, but it is what ends next.
-        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next)
+        // Its place in the game may have changed, but it is what ends next, unless it has ended on the way back.
+        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next || next.GetTimer() > SECONDS_BEFORE_END)
             return;
 
         DateTimeOffset end = Now.AddSeconds(next.GetTimer());

@@ -12,14 +12,12 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
 {
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
 
-    /// <summary>The key under which the content lists the objects of each phase after the first.</summary>
-    private const string MORE_PHASES = "more_phases";
-
     /// <summary>How many of forty pillars hold the treasure.</summary>
     private const int PILLARS = 5;
 
-    /// <summary>The scenes that the game has for such events. Each event can be played in any of them.</summary>
-    private static readonly string[] scenes = ["Minigame-Pinata", "Minigame-HiddenChest", "Minigame-JackInTheBox"];
+    /// <summary>The scenes that the game has for such events, one for each. An event can be played in any of them.</summary>
+    private static readonly string[] scenes =
+        [.. typeof(HitEvent).Assembly.GetTypes().Where(type => type.BaseType == typeof(HitEvent)).Select(type => "Minigame-" + type.Name)];
 
     private readonly EventPrizes prizes;
     private readonly Actions actions;
@@ -83,9 +81,9 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         entry.VirtualCurrency = pull.Player.Balances[currency];
         if (phases.Count > 1)
             (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, phase + 1, phases.Count);
-        entry.Configuration.Remove(MORE_PHASES);
+        entry.Configuration.Remove(EventContent.MORE_PHASES);
         if (phase > 0)
-            entry.Configuration["config"]!["missions"] = Template[MORE_PHASES]![phase - 1]!.DeepClone();
+            entry.Configuration["config"]!["missions"] = Template[EventContent.MORE_PHASES]![phase - 1]!.DeepClone();
         return true;
     }
 
@@ -94,7 +92,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         List<List<Mission>> read =
         [
             Template["config"]!["missions"].Deserialize<List<Mission>>(Json.Options)!,
-            .. Template[MORE_PHASES].Deserialize<List<List<Mission>>>(Json.Options) ?? [],
+            .. Template[EventContent.MORE_PHASES].Deserialize<List<List<Mission>>>(Json.Options) ?? [],
         ];
         return read.TrueForAll(missions => missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0))
             ? read

@@ -39,8 +39,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             config["max_prizes"].Deserialize<Dictionary<string, long>>()!, config["max_time_seconds"]!.GetValue<int>(),
             config["max_altitude"]!.GetValue<double>(), config["gae_best_cashout_altitude"]!.GetValue<double>(),
             config["exponent_prize_ratio"]!.GetValue<double>());
-        if (Course.Ratio <= 1.0 || bar.missions!.Count != 1 || bar.loopLastMission)
-            throw new InvalidDataException("The prizes of rockets have to grow, and their bar needs exactly one mission, which doesn't repeat");
+        if (Course.Ratio <= 1.0)
+            throw new InvalidDataException("The prizes of rockets have to grow");
         if (Course.MaxTimeSeconds < RocketCourse.SHORTEST)
             throw new InvalidDataException($"\"max_time_seconds\" is at least {RocketCourse.SHORTEST}");
         if (Course.MaxPrizes.Count == 0 || Course.MaxPrizes.Values.Any(prize => prize <= 0))
@@ -158,9 +158,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         if (Find(player) is { } run)
         {
             int total = Read<Progress>(player, run)!.Points;
-            var counted = new MissionHandler(bar, total);
-            counted.Init();
-            int points = Course.CountPoints(counted, second is { } high ? Course.AltitudeAt(high) : null, flight.Bet);
+            int points = Course.CountPoints(PointBars.Fill(bar, total), second is { } high ? Course.AltitudeAt(high) : null, flight.Bet);
             BarGain gain = bars.Add(player, bar, total, points);
             Write(player, run, new Progress(gain.Total));
             won = gain.Stops.ConvertAll(stop => EventPrizes.Join(stop));

@@ -14,7 +14,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     /// <summary>The board of events whose configuration has none.</summary>
     protected const string SAND = "fortunechase";
     protected const string LOOK = "board";
-    private const string HUNT = "treasure_hunt", IS_WON = "miniGameCompleted", BAR = "GaeBase", MORE_PHASES = "more_phases";
+    private const string HUNT = "treasure_hunt", IS_WON = "miniGameCompleted", BAR = "GaeBase";
 
     private readonly PointBars bars;
     private readonly EventPrizes prizes;
@@ -34,7 +34,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     {
         (this.bars, this.prizes, this.actions, this.currency, this.boards) = (bars, prizes, actions, currency, boards);
         maps = new() { [$"{prefix}_small_collectable"] = 2, [$"{prefix}_medium_collectable"] = 1, [$"{prefix}_large_collectable"] = 1 };
-        JsonArray more = Template[MORE_PHASES]?.AsArray() ?? [];
+        JsonArray more = Template[EventContent.MORE_PHASES]?.AsArray() ?? [];
         phases = [.. Enumerable.Range(0, Template["phases"]?.GetValue<int>() ?? more.Count + 1).Select(
             phase => ReadPhase(phase == 0 ? null : more.ElementAtOrDefault(phase - 1)?.AsObject()))];
     }
@@ -152,7 +152,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         if (phases.Length > 1)
             (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, Math.Min(hunt.Phases + 1, phases.Length), phases.Length);
         Change(entry.Configuration, PhaseOf(hunt).Changes);
-        entry.Configuration.Remove(MORE_PHASES);
+        entry.Configuration.Remove(EventContent.MORE_PHASES);
         entry.Configuration.Remove(LOOK);
         return true;
     }
@@ -166,7 +166,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         JsonObject configuration = Template.DeepClone().AsObject();
         Change(configuration, changes);
         CheckBoard(configuration["config"]!);
-        return new Phase(changes, new TreasurePlan(configuration, currency), EventContent.ReadBar(configuration[BAR]!));
+        return new Phase(changes, new TreasurePlan(configuration, currency), Frame.Content.ReadCheckedBar(configuration[BAR]!));
     }
 
     private EventRun? FindRun(PlayerSession player) => OpenLately(player, AfterEnd.Match);

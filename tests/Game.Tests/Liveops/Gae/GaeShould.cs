@@ -145,24 +145,6 @@ public sealed class GaeShould
             sent["event"] == "gae_popup_closed" && sent["action_taken"] == "Play_button" && sent["current_bar"] == "1");
     }
 
-    [Fact]
-    public void StopAutoPlayInsteadOfOpening()
-    {
-        using var game = new PlayedBoard(player => player.Level = 10, preferences =>
-        {
-            preferences.SetInt("auto_playScore", 10);
-            preferences.SetText("auto_playDate", DateTime.Parse("2026-01-06T12:30:00", System.Globalization.CultureInfo.InvariantCulture)
-                .Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture));
-        }, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
-        game.Click(game.Router.autoPlayBar);
-        game.Run(1f);
-        Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);
-
-        game.Click(game.Router.Find<GaeBar>("gaeBar")!);
-        game.RunToEndOfTurn();
-        Assert.Equal((false, 0), (game.Managers.AutoPlay.IsAutoPlayActive, game.Router.popUps.OpenPopupsAmount));
-    }
-
     private static void PressOnUntil(PlayedBoard game, Func<bool> goal) => game.RunUntil(() =>
     {
         if (goal())

@@ -193,7 +193,9 @@ public sealed class EventEndShould
         }
     }
 
-    /// <summary>A line tells that they are gone, at the end or when the player comes back.</summary>
+    /// <summary>
+    /// A line tells that they are gone, at the end or when the player comes back. Then it waits for the popups of the start, which would cover it.
+    /// </summary>
     [Theory]
     [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO")]
     [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "2026-01-28T09:00:00Z")]
@@ -212,7 +214,7 @@ public sealed class EventEndShould
 
         game.FramesPerSecond = 10;
         LeftoverNotification line = game.Router.Find<Notifications>("raidToasts")!.SceneObject.GetAllBelow<LeftoverNotification>().Single();
-        game.RunUntil(() => line.text.Text.Contains("gone: 7", StringComparison.Ordinal), 180f);
+        game.RunUntil(() => line.IsShown && line.text.Text.Contains("gone: 7", StringComparison.Ordinal), 180f);
     }
 
     /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>
