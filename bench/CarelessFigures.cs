@@ -11,14 +11,16 @@ internal static class CarelessFigures
     public static async Task<bool> Print(int lives, int workers)
     {
         long start = TimeProvider.System.GetTimestamp();
-        int next = -1, failed = 0, presses = 0;
+        int next = -1, failed = 0, presses = 0, ends = 0;
         await SideBySide.Play(Enumerable.Range(0, workers), _ =>
         {
             for (int life; (life = Interlocked.Increment(ref next)) < lives;)
             {
                 try
                 {
-                    Interlocked.Add(ref presses, CarelessLife.Play(HeadlessGame.Seed + life));
+                    (int pressed, int ended) = CarelessLife.Play(HeadlessGame.Seed + life);
+                    Interlocked.Add(ref presses, pressed);
+                    Interlocked.Add(ref ends, ended);
                 }
                 catch (SimulationException failure)
                 {
@@ -30,7 +32,7 @@ internal static class CarelessFigures
             return true;
         });
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{lives} lives with {presses:N0} presses in {TimeProvider.System.GetElapsedTime(start).TotalMinutes:0.0} minutes, {failed} failed"));
+            $"{lives} lives with {presses:N0} presses, past {ends:N0} ends, in {TimeProvider.System.GetElapsedTime(start).TotalMinutes:0.0} minutes, {failed} failed"));
         return failed == 0;
     }
 }

@@ -9,20 +9,18 @@ namespace Kestrane.Bench;
 /// <summary>Plays turns as the game reports them: each reveals the next outcome that the server has dealt.</summary>
 internal sealed class TurnPlayer : IDisposable
 {
-    private static readonly string[] events =
-    [
-        "MesA", "MesB", "MesC", "MesD", "MesE", "MesF", "Pinata", "HiddenChest", "JackInTheBox", "IslandRush", "FortuneChase",
-        "ZezezeRovudiriz", "TournamentA", "TournamentB", "Gae", "Rocket", "Trail", "AnimalChallenge", "Partners", "Dice", "Duel",
-        "SeasonPass", "SeasonalAlbums", "DailyMissionsGae", "DailyMissions", "MidChase",
-    ];
-
     private static int players;
 
     private readonly HttpClient web;
+    private readonly string events;
     private readonly Queue<string> outcomes = [];
     private readonly Random luck = new(Interlocked.Increment(ref players));
 
-    private TurnPlayer(HttpClient web) => this.web = web;
+    private TurnPlayer(HttpClient web, IEnumerable<TimedEvent> events)
+    {
+        this.web = web;
+        this.events = JsonSerializer.Serialize(events.Select(known => known.Id));
+    }
 
     public static async Task<TurnPlayer> LogIn(ServerHost server)
     {
@@ -39,7 +37,7 @@ internal sealed class TurnPlayer : IDisposable
             "UPDATE amounts SET amount = 30, checksum = NULL WHERE kind = 'statistic' AND code = 'Level' AND amount <> 30"));
         await server.Database.Run(store => store.Execute(
             "UPDATE amounts SET amount = 1000000, checksum = NULL WHERE kind = 'balance' AND code = 'ST' AND amount < 500000"));
-        var player = new TurnPlayer(web);
+        var player = new TurnPlayer(web, server.Features.Get<TimedEvents>().All);
         player.Queue(await player.Call("GetFromBucket", "{}"), "Items");
         return player;
     }
@@ -55,7 +53,7 @@ internal sealed class TurnPlayer : IDisposable
 
     /// <summary>Asks for all timed events at once, as the game does at its start.</summary>
     public Task PullEvents() =>
-        Call("FetchAndActivateLiveopsEvents", $$"""{"includeList":{{JsonSerializer.Serialize(events)}},"trigger":"AppLoad"}""");
+        Call("FetchAndActivateLiveopsEvents", $$"""{"includeList":{{events}},"trigger":"AppLoad"}""");
 
     public void Dispose() => web.Dispose();
 

@@ -157,6 +157,16 @@ public class PlayedBoard : StartedGame
         Release();
     }
 
+    /// <summary>Earns auto-play with perfect bridges, and switches it on.</summary>
+    public void StartAutoPlay()
+    {
+        for (int i = 0; i < 10; i++)
+            Board.OnHitPerfect.Raise(false);
+        RunUntil(() => Router.autoPlayBar.GetTime() > 0f);
+        Click(Router.autoPlayBar);
+        RunUntil(() => Managers.AutoPlay.IsAutoPlayActive);
+    }
+
     /// <summary>Runs until the turn is over, and takes the prizes of bars on the way, packs of cards included.</summary>
     public void RunToEndOfTurn() => RunUntil(() =>
     {

@@ -63,6 +63,15 @@ internal static class TestContent
         return new JsonObject { ["runs"] = runs.DeepClone() }.ToJsonString();
     }
 
+    /// <summary>Returns the text of a "calendar" in which all adventures and contests run at the same time, each week anew.</summary>
+    public static string CalendarOfEverything()
+    {
+        JsonNode calendar = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "liveops", "calendar.json")));
+        foreach (JsonNode? run in calendar["runs"]!.AsArray().Where(run => (string?)run!["slot"] is "adventure" or "contest"))
+            (run!["days"], run["lasts"]) = (new JsonArray(0, 7, 14, 21), 7);
+        return new JsonObject { ["runs"] = calendar["runs"]!.DeepClone() }.ToJsonString();
+    }
+
     private static JsonNode Parse(string text) => JsonNode.Parse(text, documentOptions: options)!;
 
     private static void Join(JsonObject[] files, JsonObject given)

@@ -246,16 +246,30 @@ public sealed class EventStorage : IEventStorage, IDisposable
                 ReportUnreadable($"Could not get batch guid from {path} file.", path);
             if (guid != Guid.Empty && long.TryParse(time, NumberStyles.Integer, CultureInfo.InvariantCulture, out long creationTime) &&
                 creationTime >= 0 && creationTime <= lastFileTime)
-                return new BatchFileInfo(path, creationTime, guid, fileSystem.FileSize(path));
+                return new BatchFileInfo(path, creationTime, guid, SizeOf(path));
         }
 
         ReportUnreadable($"Could not read batch file info from {path} file.", path);
         return null;
     }
 
-    private void ReportUnreadable(string message, string path)
+    /// <summary>Returns 0 for a file whose size can't be read. It may have just been removed, and mustn't stop the others.</summary>
+    private long SizeOf(string path)
     {
-        observer.InvokeReadError(message, path, null);
+        try
+        {
+            return fileSystem.FileSize(path);
+        }
+        catch (FileSystemIOException failure)
+        {
+            ReportUnreadable($"Could not read file name from filepath {path}", path, failure);
+            return 0;
+        }
+    }
+
+    private void ReportUnreadable(string message, string path, Exception? failure = null)
+    {
+        observer.InvokeReadError(message, path, failure);
         log.Warn(message);
     }
 

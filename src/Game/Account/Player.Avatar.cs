@@ -96,7 +96,7 @@ public sealed partial class Player
 
     private async Task LoadAvatar(string source, int load)
     {
-        Picture? picture = await Pictures.Of(host).LoadSprite(source);
+        Picture? picture = await Pictures.Of(host).LoadFace(source);
 
         // The player may have chosen another picture while this one was loading.
         if (load != avatarLoads)

@@ -32,13 +32,14 @@ public sealed partial class AlbumTab
         SetAlbumInteractable(false);
 
         // A player who has opened the album needs no popup to announce it.
-        frame.Preferences.SetFeatureAsSeen(albums.LiveopsID, albums.Event!.UninqueId);
+        SeasonalAlbums album = albums.Event!;
+        frame.Preferences.SetFeatureAsSeen(albums.LiveopsID, album.UninqueId);
         try
         {
             await RenderCollection("tab_select");
-            if (!frame.Preferences.HasSeenFeature(InfoPopupKey, albums.Event.UninqueId))
+            if (!frame.Preferences.HasSeenFeature(InfoPopupKey, album.UninqueId))
             {
-                frame.Preferences.SetFeatureAsSeen(InfoPopupKey, albums.Event.UninqueId);
+                frame.Preferences.SetFeatureAsSeen(InfoPopupKey, album.UninqueId);
                 await ShowInfo();
             }
             if (type != MidChaseTutorialType.None)
@@ -125,13 +126,16 @@ public sealed partial class AlbumTab
 
     private async Task ShowInfo()
     {
+        if (albums.Event is not { } album)
+            return;
+
         try
         {
             analytics.SendEvent("album_info_popup_opened");
             await Popups.Show<PopUp>(INFO_POPUP_KEY, popup =>
             {
                 popup.WhileOpen(popup.bodyTextHolder!.textEl.OnLink, _ => links.ShowCardOdds(frame.Client, Popups));
-                return popup.Render(albums.Event!.DynamicImages, null, null, timer: null);
+                return popup.Render(album.DynamicImages, null, null, timer: null);
             });
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Kestrane.Tolvik;
 
@@ -25,6 +26,7 @@ public sealed partial class Client
 
 internal sealed record LoyaltyHandoffResponse(LoyaltyHandoffResponse.Status status = LoyaltyHandoffResponse.Status.unavailable)
 {
+    [JsonConverter(typeof(JsonStringEnumConverter<Status>))]
     internal enum Status
     {
         unavailable,

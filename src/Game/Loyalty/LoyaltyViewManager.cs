@@ -28,10 +28,10 @@ internal sealed class LoyaltyViewManager(
     {
         this.router = router;
         badge = router.Put(Place.Right4, BADGE, new LoyaltyBadgeLayout());
-        badge.OnClick.Add(BadgeClicked);
+        badge.OnClick.Add(() => Press(Enter));
+        badge.OnLockedClick.Add(() => Press(TellWhyLocked));
         banner = AddBanner(router.Find<StorePage>("storePage")!);
         banner.OnClick.Add(loyaltyManager.OpenWidget);
-        badge.OnLockedClick.Add(LockedBadgeClicked);
         AddFlight(Currencies.LOYALTY_POINTS, "loyaltyPoints", "medalGold", badge.credits);
         AddFlight(Currencies.REDEEM_POINTS, "redeemPoints", "clubPoint", badge.counter!);
         Dress();
@@ -133,27 +133,25 @@ internal sealed class LoyaltyViewManager(
     /// <summary>Keeps the badge pressable during auto-play, so that a press can stop it.</summary>
     private void SetInteractable(bool isInteractable) => badge!.SetInteractable(isInteractable || router.buildButton.IsAutoPlayOn);
 
-    private void BadgeClicked()
+    /// <summary>Runs the badge's action, unless auto-play is on: then the press only stops auto-play.</summary>
+    private void Press(Action action)
     {
-        if (router.buildButton.IsAutoPlayOn)
-        {
-            autoPlay.StopAutoPlay();
-            return;
-        }
-
         analytics.TrackBadgeClicked();
+        if (router.buildButton.IsAutoPlayOn)
+            autoPlay.StopAutoPlay();
+        else
+            action();
+    }
+
+    private void Enter()
+    {
         highlight?.Cancel();
         CompleteFTUE();
         loyaltyManager.OpenWidget();
     }
 
-    private void LockedBadgeClicked()
-    {
-        analytics.TrackBadgeClicked();
-
-        // The program may be open already, and its introduction still waits for a quiet board.
-        OpenInfoPopup(model.IsLocked ? wayIn : NEEDS_QUIET);
-    }
+    /// <summary>The program may be open already, and its introduction still waits for a quiet board.</summary>
+    private void TellWhyLocked() => OpenInfoPopup(model.IsLocked ? wayIn : NEEDS_QUIET);
 
     private void CompleteFTUE()
     {

@@ -35,6 +35,9 @@ public abstract class SocialGame
     /// <summary>Raised when the server has ended the match, and a new one is being created. Moves wait until the task completes.</summary>
     public event Action<Task>? OnMatchTerminate;
 
+    /// <summary>The server has closed the match for good. Nothing is asked any more when the player leaves.</summary>
+    public bool IsClosed { get; set; }
+
     protected Client? Client { get; }
     protected bool IsScripted => Client == null;
     protected virtual TimeProvider Clock => Client!.Clock;
@@ -105,7 +108,7 @@ public abstract class SocialGame
     {
         try
         {
-            return await Ask<T>(operation, data);
+            return IsClosed ? default! : await Ask<T>(operation, data);
         }
         finally
         {

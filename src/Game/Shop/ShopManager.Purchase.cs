@@ -78,7 +78,10 @@ public sealed partial class ShopManager
         isRefreshStoreOn = false;
         try
         {
-            if (!isConfirmed && CanPay(item) && !await Confirm(item))
+            // The event to which the goods belong may have ended since the item was shown.
+            if (!CanBeOffered(item))
+                purchase.Problem = $"{item.ID} has no prize that the player can get";
+            else if (!isConfirmed && CanPay(item) && !await Confirm(item))
                 purchase.End = PurchaseEnd.Cancelled;
             else if (item.IsAd && !await WatchAd(item, source))
                 purchase.End = PurchaseEnd.NotWatched;

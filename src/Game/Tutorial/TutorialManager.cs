@@ -15,7 +15,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private const string SHIELD = "shield";
     private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f, SECONDS_TO_ARRIVE = 1f;
     private const int LONGEST_BUILD_SECONDS = 15;
-    private static readonly string[] buildingWords = ["Our island! We need a tent.", "Lovely! Now some flowers.", "And one more!"];
+    private static readonly string[] buildingWords = ["Our island! Let's build on it.", "Lovely! Now this one.", "And one more!"];
 
     private readonly Player player;
     private readonly Characters characters;
@@ -161,7 +161,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         if (player.island!.FindPlayerItem(id) == null)
         {
             Say(words);
-            await Until(() => IsOffered(id), Page.SelectCheapestItem);
+            await Until(() => IsOffered(id), () => Offer(id));
             Page.LeadTo(id);
             Report("item_selected");
             guide.PointAt(Page.itemPopUp.buyButton);
@@ -170,7 +170,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
             await Until(() => player.island.FindPlayerItem(id) != null, () =>
             {
                 if (!IsOffered(id))
-                    Page.SelectCheapestItem();
+                    Offer(id);
             });
 
             // Saved once the building is paid, so that it stands after a restart even if the game is closed while it grows.
@@ -206,6 +206,12 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         guide.HoldBack();
         guide.BeQuiet();
         Report("item_finish_clicked");
+    }
+
+    private void Offer(string id)
+    {
+        if (Page.IsInteractable)
+            Page.FindIslandItem(id)?.SelectItem();
     }
 
     private bool IsIntact(string id) => Page.FindIslandItem(id) is { IsIntact: true };

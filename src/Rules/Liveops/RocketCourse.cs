@@ -41,7 +41,7 @@ public sealed record RocketCourse(
 
     /// <summary>Returns the points that a flight adds to the event's bar; 0 when the bar is full.</summary>
     /// <param name="altitude">The altitude at which the player left the rocket; null if it burst before.</param>
-    public int CountPoints(MissionHandler bar, double? altitude, int bet) => bar.Total >= bar.CurrentMission.goal
+    public int CountPoints(MissionHandler bar, double? altitude, int bet) => bar.AreAllMissionsCompleted()
         ? 0
         : bar.GetRewardScore(altitude == null ? LOST : altitude < BestCashoutAltitude ? TAKEN : TAKEN_HIGH) * bet;
 

@@ -136,7 +136,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
         foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
             log.LogError("A part of the calendar is left out. liveops/calendar.json: There is no event \"{Event}\"", id);
-        Report("A name leads nowhere", new FieldCheck(content, options).FindProblems);
+        var fields = new FieldCheck(content, options);
+        Report("A name leads nowhere", fields.FindProblems);
+        Report("The game can't read a file", fields.FindBrokenFiles);
         Report("A page is replaced", features.Get<OddsPages>().FindProblems);
         Report("An entry can't be meant like that", () => features.Get<OddEntries>().Find(content));
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
@@ -384,7 +386,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return "No \"price\" is below 0";
         if (FindIdle(terms.Price.Keys.Where(code => code != Currencies.REAL_MONEY)) is { } idle)
             return $"Nothing can be paid with \"{idle}\"";
-        string item = (terms.IsOfStore ? terms.Bundle_Id : terms.prize_bundle.LegacyID()) ?? "";
+        string item = terms.prize_bundle.LegacyID() ?? "";
         if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
             return $"There is no item \"{item}\"";
         if (terms.IsOfStore && !Terms.Sections.Contains(features.Get<Catalog>()[item].Tags.FirstOrDefault()))
@@ -392,8 +394,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         if (terms.IsOfStore && FindIdle(features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys) is { } unsold)
             return $"\"{item}\" holds \"{unsold}\", which can't be sold";
         // The server itself determines the coins that players buy back.
-        if (terms is { IsLink: false, Id: not NewsFeed.BUY_BACK, Score_Reward: 0 } && features.Get<Catalog>().HoldsNothing(
-            terms.IsOfStore ? new PrizeBundle { bundle_id = item } : terms.prize_bundle))
+        if (terms is { IsLink: false, Id: not NewsFeed.BUY_BACK, Score_Reward: 0 } && features.Get<Catalog>().HoldsNothing(terms.prize_bundle))
             return "It has no prize";
 
         try

@@ -21,9 +21,10 @@ internal sealed class Islands(IslandStores stores, TitleData titleData, Actions 
 
     private readonly IslandSettings settings = titleData.Read<IslandSettings>("island");
 
+    /// <summary>Players who have come further than the content reaches are on its last island.</summary>
     [Procedure("GetServerStore")]
-    public IslandStore GetServerStore(PlayerSession _, StoreRequest request) =>
-        stores.Find(request.StoreId) ?? throw Refusal.NotFound("There is no such island");
+    public IslandStore GetServerStore(PlayerSession player, StoreRequest request) => stores.Find(request.StoreId)
+        ?? (player.Level > stores.MaxLevel ? stores[stores.MaxLevel] : throw Refusal.NotFound("There is no such island"));
 
     [Procedure("GetPlayerIslandItems")]
     public OwnedBuildings GetPlayerIslandItems(PlayerSession player, LevelRequest request)

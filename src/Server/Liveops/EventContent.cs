@@ -7,6 +7,8 @@ namespace Kestrane.Server;
 /// <summary>Reads the configurations of timed events and guessing games, and refuses those that can't be played.</summary>
 internal sealed class EventContent(Content content, Prizes prizes)
 {
+    /// <summary>The field with what later phases of an event have in place of the first one's.</summary>
+    internal const string MORE_PHASES = "more_phases";
     private const string MULTIPLIERS = "multipliers";
 
     /// <summary>The fields in which configurations hold prizes, each with the field of the backup.</summary>
@@ -44,6 +46,14 @@ internal sealed class EventContent(Content content, Prizes prizes)
 
     public static GaeBaseServerData ReadBar(JsonNode bar) => bar.Deserialize<GaeBaseServerData>(Json.Options)!;
 
+    /// <exception cref="InvalidDataException">The bar can't work.</exception>
+    public GaeBaseServerData ReadCheckedBar(JsonNode bar)
+    {
+        GaeBaseServerData read = ReadBar(bar);
+        BarRules.Check(read, prizes.Multipliers);
+        return read;
+    }
+
     /// <summary>Reads the grand prize of an event that names it in its own settings.</summary>
     public static BundleSet ReadGrandPrize(JsonNode config) => new()
     {
@@ -51,12 +61,13 @@ internal sealed class EventContent(Content content, Prizes prizes)
         backup_prize_bundle = config["backup_grand_prize_bundle"].Deserialize<PrizeBundle>(Json.Options),
     };
 
-    private void Complete(JsonNode? node)
+    /// <param name="isWhole">False for what only replaces single fields: a bar in it is checked by the event, with all its fields.</param>
+    private void Complete(JsonNode? node, bool isWhole = true)
     {
         if (node is JsonArray items)
         {
             foreach (JsonNode? item in items)
-                Complete(item);
+                Complete(item, isWhole);
         }
         else if (node is JsonObject record)
         {
@@ -66,12 +77,12 @@ internal sealed class EventContent(Content content, Prizes prizes)
 
             foreach ((string key, JsonNode? value) in record.ToList())
             {
-                Complete(value);
+                Complete(value, isWhole && key is not (MORE_PHASES or FortuneChase.FAIR));
                 if (key.Contains(MULTIPLIERS, StringComparison.Ordinal) && (string?)value is { Length: > 0 } id
                     && !prizes.Multipliers.VCMultipliers.ContainsKey(id))
                     throw new InvalidDataException($"There are no multipliers \"{id}\"");
-                if (key is "GaeBase" or "gaeBase")
-                    BarRules.Check(ReadBar(value!), prizes.Multipliers);
+                if (isWhole && key is ("GaeBase" or "gaeBase"))
+                    ReadCheckedBar(value!);
             }
         }
     }

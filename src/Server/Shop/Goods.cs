@@ -20,11 +20,8 @@ internal sealed class Goods
         Terms = written.Deserialize<Terms>(Json.Options)!;
         if (takesMoney && Terms.Money > 0)
             Terms = Terms with { Price = new() { [Currencies.REAL_MONEY] = Terms.Money } };
-        if (!Terms.IsOfStore)
-        {
-            Terms.prize_bundle = FindPrize(Terms.prize_bundle, Terms.Bundle_Id);
-            Terms.backup_prize_bundle = FindPrize(Terms.backup_prize_bundle, Terms.Backup_Bundle_Id);
-        }
+        Terms.prize_bundle = FindPrize(Terms.prize_bundle, Terms.Bundle_Id);
+        Terms.backup_prize_bundle = FindPrize(Terms.backup_prize_bundle, Terms.Backup_Bundle_Id);
 
         CustomData = written["limits"]?.DeepClone().AsObject() ?? [];
         record = written.DeepClone().AsObject();
@@ -57,6 +54,7 @@ internal sealed class Goods
     /// <summary>Returns a copy, to which the caller adds the data of one player.</summary>
     public JsonObject Copy() => record.DeepClone().AsObject();
 
-    /// <summary>Returns the prize. An offer without one contains the catalog item that it names.</summary>
-    private static PrizeBundle FindPrize(PrizeBundle written, string item) => written.IsEmpty() ? new PrizeBundle { bundle_id = item } : written;
+    /// <summary>Returns the prize. Goods of the store, and offers without a prize of their own, contain the catalog item that they name.</summary>
+    private PrizeBundle FindPrize(PrizeBundle written, string item) =>
+        Terms.IsOfStore || written.IsEmpty() ? new PrizeBundle { bundle_id = item } : written;
 }

@@ -14,9 +14,8 @@ internal sealed class Profits(Catalog catalog, Prizes prizes, CardBook cards, Ca
         if (terms.HasEnd || terms.IsForMoney || terms.Is_Task || terms.Price.Values.FirstOrDefault() <= 0)
             return null;
 
-        PrizeBundle[] goods = terms.IsOfStore ? [new PrizeBundle { bundle_id = terms.Bundle_Id }] : [terms.prize_bundle, terms.backup_prize_bundle];
         string paid = terms.Price.First().Key;
-        double most = goods.Max(prize => Count(prize, paid));
+        double most = Math.Max(Count(terms.prize_bundle, paid), Count(terms.backup_prize_bundle, paid));
         return most > 0 && Enumerable.Range(1, islands.MaxLevel).Any(IsProfit) ? paid : null;
 
         bool IsProfit(int level) => most * FactorOf(terms, paid, level) > Shop.PriceOf(terms, prizes.Multipliers, level).Amount;

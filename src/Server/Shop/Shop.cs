@@ -234,8 +234,7 @@ internal sealed class Shop(
 
     private void Hand(PlayerSession player, Sale sale, List<Sale> sales)
     {
-        PrizeBundle goods = sale.Terms.IsOfStore
-            ? new PrizeBundle { bundle_id = sale.Terms.Bundle_Id } : eventPrizes.For(player).GetValidPrizeBundle(sale.Terms);
+        PrizeBundle goods = eventPrizes.For(player).GetValidPrizeBundle(sale.Terms);
         bool isPaidForNothing = goods.IsEmpty() && sale.Terms is { Price.Count: > 0, Is_Task: false, Score_Reward: 0 };
         if (isPaidForNothing || !prizes.IsOfUse(player, goods))
             throw Refusal.NotNow($"\"{sale.Terms.Id}\" is of no use to the player now");
@@ -260,13 +259,7 @@ internal sealed class Shop(
         return (code, code == Currencies.COINS ? amount * PrizeScaling.PriceFactor(multipliers, table, level) : amount);
     }
 
-    private void Give(PlayerSession player, Terms terms)
-    {
-        if (terms.IsOfStore)
-            prizes.Give(player, terms.Bundle_Id, terms.VcMultipliers_Id);
-        else
-            eventPrizes.Pay(player, terms, terms.VcMultipliers_Id);
-    }
+    private void Give(PlayerSession player, Terms terms) => eventPrizes.Pay(player, terms, terms.VcMultipliers_Id);
 
     /// <summary>Adds the points of the purchase to the offer's bar, and pays the prizes. The game does the same and doesn't report it.</summary>
     private void AddPoints(PlayerSession player, Sale sale, List<Sale> offer)

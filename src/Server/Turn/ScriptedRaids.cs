@@ -29,22 +29,27 @@ internal sealed record ScriptedRaids(
     private int LootOfAll() => Attacks.Sum(LootOfAttack) + Steals.Sum(LootOfSteal);
 
     private static int LootOfAttack(JsonElement attack) =>
-        attack.GetProperty(attack.GetProperty("has_sheild").GetBoolean() ? "fail_prize" : "success_prize").GetInt32();
+        Read<int>(attack, Read<bool>(attack, "has_sheild") ? "fail_prize" : "success_prize");
 
     private static int LootOfSteal(JsonElement steal)
     {
-        int loot = steal.GetProperty("minimum_prize").GetInt32();
+        int loot = Read<int>(steal, "minimum_prize");
         foreach (JsonElement box in steal.GetProperty("turns").EnumerateArray())
         {
             string? found = box.GetProperty("id").GetString();
             if (found == JACKPOT)
-                return steal.GetProperty("potential_prize").GetInt32();
+                return Read<int>(steal, "potential_prize");
             if (found != EMPTY)
                 break;
 
-            loot += box.GetProperty("prize").GetInt32();
+            loot += Read<int>(box, "prize");
         }
 
         return loot;
     }
+
+    /// <summary>Reads a number or a boolean, which may be written as text.</summary>
+    private static T Read<T>(JsonElement record, string name) => record.TryGetProperty(name, out JsonElement value)
+        ? JsonSerializer.Deserialize<T>(value.ToString().ToLowerInvariant())!
+        : throw new InvalidDataException($"A scripted raid lacks \"{name}\"");
 }

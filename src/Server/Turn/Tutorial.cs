@@ -19,7 +19,7 @@ internal sealed class Tutorial
     /// <summary>The price in coins of the script's buildings.</summary>
     private readonly long price;
 
-    /// <summary>All buildings of the first island, the cheapest first, which is how the game offers them.</summary>
+    /// <summary>All buildings of the first island.</summary>
     private readonly string[] buildings;
 
     /// <summary>The currencies of all treasures on the tutorial's pillars.</summary>
@@ -49,7 +49,7 @@ internal sealed class Tutorial
                 .SelectMany(id => economy.ContentOf(catalog[id], level: 1)),
         ];
         price = stores[1].Items.Where(item => script.Buildings.Contains(item.Id)).Sum(item => item.VirtualCurrencyPrices[Currencies.COINS]);
-        buildings = [.. stores[1].Items.OrderBy(item => item.VirtualCurrencyPrices[Currencies.COINS]).Select(item => item.Id)];
+        buildings = [.. stores[1].Items.Select(item => item.Id)];
         mostCoins = script.StartBalances[Currencies.COINS] + titleData.Read<ScriptedRaids>(SCRIPT).Check(script.Steps)
             + economy.CoinValue(1) * script.Steps.Count * TurnCoins.MAX_PER_GAP
             + treasures.Where(found => found.Key == Currencies.COINS).Sum(found => found.Value)
@@ -59,8 +59,8 @@ internal sealed class Tutorial
 
     /// <summary>Returns an error in the script with which no new player could get onto the board.</summary>
     public string? FindProblem() =>
-        script.Buildings.Count >= buildings.Length || !script.Buildings.SequenceEqual(buildings.Take(script.Buildings.Count))
-            ? $"The \"completed_items\" of \"{SCRIPT}\" have to be the cheapest first, and not all: {string.Join(", ", buildings)}"
+        script.Buildings.Count >= buildings.Length || script.Buildings.Intersect(buildings).Count() < script.Buildings.Count
+            ? $"The \"completed_items\" of \"{SCRIPT}\" have to be of these, each once, and not all: {string.Join(", ", buildings)}"
         : script.StartBalances[Currencies.COINS] < price
             ? $"The \"start_vc\" of \"{SCRIPT}\" has {script.StartBalances[Currencies.COINS]} coins, and its \"completed_items\" cost {price}"
         : script.StartBalances.TryGetValue(Currencies.STEPS, out long energy) && energy < 1

@@ -65,6 +65,18 @@ public class PictureShould
         Assert.Equal(SKColors.White, ColorAt(white, 0, 0));
     }
 
+    /// <summary>A portrait that is round already, or an animal's head with ears, isn't cut.</summary>
+    [Fact]
+    public void BeRoundUnlessItHasAShapeOfItsOwn()
+    {
+        Picture photo = Picture.Decode(Encode(SKEncodedImageFormat.Png))!.Round;
+        Assert.Equal((0, 0, SKColors.Red), (ColorAt(photo, 0, 0).Alpha, ColorAt(photo, 39, 19).Alpha, ColorAt(photo, 18, 2)));
+
+        using SKBitmap drawn = new(40, 40);
+        drawn.SetPixel(1, 0, SKColors.Red);
+        Assert.Equal(SKColors.Red, ColorAt(Picture.FromPixels(drawn).Round, 1, 0));
+    }
+
     [Fact]
     public void TakeTheBorderOfADrawingFromItsFirstLine()
     {

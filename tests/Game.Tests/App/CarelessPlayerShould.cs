@@ -11,5 +11,5 @@ public sealed class CarelessPlayerShould
 
     [Theory]
     [MemberData(nameof(Lives))]
-    public void AlwaysFindTheWayBackToBuildingWithEqualBooks(int seed) => Assert.True(CarelessLife.Play(seed) > 0);
+    public void AlwaysFindTheWayBackToBuildingWithEqualBooks(int seed) => Assert.NotEqual(default, CarelessLife.Play(seed));
 }

@@ -24,6 +24,9 @@ internal sealed class FaultyNetwork
     /// <summary>The server receives the request, and carries it out when this task has ended.</summary>
     public Func<HttpRequestMessage, Task> WaitsFor { get; set; } = _ => Task.CompletedTask;
 
+    /// <summary>The server has carried out the request, and its answer arrives when this task has ended.</summary>
+    public Func<HttpRequestMessage, Task> HoldsAnswer { get; set; } = _ => Task.CompletedTask;
+
     /// <summary>The server has carried out these requests, but their answers are lost.</summary>
     public Func<HttpRequestMessage, bool> LosesAnswer { get; set; } = _ => false;
 
@@ -59,6 +62,7 @@ internal sealed class FaultyNetwork
 
             await network.WaitsFor(request).WaitAsync(cancellation);
             HttpResponseMessage response = await base.SendAsync(request, cancellation);
+            await network.HoldsAnswer(request).WaitAsync(cancellation);
             bool isGarbled = network.GarblesAnswer(request);
             if (!isGarbled && !network.LosesAnswer(request))
                 return response;

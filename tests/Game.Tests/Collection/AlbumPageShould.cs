@@ -192,6 +192,35 @@ public class AlbumPageShould
         Assert.True(game.IsOnBoard);
     }
 
+    /// <summary>It takes a moment until all cards are there.</summary>
+    [Fact]
+    public void OpenInItsLastSecond()
+    {
+        using PlayedBoard game = OpenNearTheEnd();
+        SeasonalAlbumsManager albums = game.Managers.Features.Get<SeasonalAlbumsManager>();
+        DateTime end = albums.Event!.EndDate;
+        game.RunUntil(() => game.Player.ServerTime.AddSeconds(1.5) >= end, 150f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!);
+        game.RunUntil(() => albums.Event == null);
+        game.Run(5f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        game.AnswerNews();
+        game.Build();
+    }
+
+    /// <summary>The store may still show the album's packs, and the server's clock may be a little behind.</summary>
+    [Fact]
+    public void SellNothingAfterItsEnd()
+    {
+        using PlayedBoard game = OpenNearTheEnd();
+        SeasonalAlbumsManager albums = game.Managers.Features.Get<SeasonalAlbumsManager>();
+        game.RunUntil(() => albums.Event == null, 150f);
+        Assert.Equal(PurchaseEnd.Refused, game.Await(game.Managers.Features.Get<ShopManager>().Buy("cards_small")));
+        game.Run(1f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The game still has the last album's cards, so it couldn't show what is in a pack of the new one.</summary>
     [Fact]
     public void OpenNoPackWithoutTheCardsOfItsAlbum()
@@ -273,18 +302,31 @@ public class AlbumPageShould
         Assert.Equal(2, view.cardUiItem.Count(card => card.SceneObject.IsActive));
     }
 
-    /// <summary>Players ask friends for cards that they miss, and send cards that they have twice.</summary>
+    /// <summary>Players send cards that they have twice, and ask friends for those that they can't send now.</summary>
     [Theory]
     [InlineData(TradeValidationState.NoCard, true, false)]
-    [InlineData(TradeValidationState.NeedMoreThanOneCard, false, false)]
+    [InlineData(TradeValidationState.NeedMoreThanOneCard, true, false)]
     [InlineData(TradeValidationState.CardNormal, false, true)]
-    [InlineData(TradeValidationState.DailyTradeLimitReached, false, false)]
+    [InlineData(TradeValidationState.DailyTradeLimitReached, true, false)]
     public void OfferOnlyTheTradesThatACardIsGoodFor(TradeValidationState state, bool canAsk, bool canSend)
     {
         using HeadlessGame game = new(typeof(PopUp).Assembly);
         var popup = game.Open<TradingConfirmPopup>("tradingConfirmCardSelectedPopup");
         popup.Render(state, isTradableByType: true);
         Assert.Equal((canAsk, canSend), (popup.cancelButton.SceneObject.IsActive, popup.confirmButton.SceneObject.IsActive));
+    }
+
+    private static PlayedBoard OpenNearTheEnd()
+    {
+        var game = new PlayedBoard(
+            player => (player.Level, player.Balances["GM"]) = (8, 100), at: "2026-02-02T10:58:00Z",
+            changeContent: WithoutAlbums, content: new() { ["calendar"] = ALBUMS })
+        {
+            ExpectsErrors = false
+        };
+        game.AnswerNews();
+        game.FramesPerSecond = 10;
+        return game;
     }
 
     private static string WithoutAlbums(string file, string text) =>

@@ -1,5 +1,7 @@
+using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Islands;
 
@@ -36,6 +38,31 @@ public sealed class NewIslandShould
         Assert.True(seen.Count is > 1 and <= MOST_POPUPS, $"Expected at most {MOST_POPUPS} popups, but there were: {string.Join(", ", seen)}");
     }
 
+    /// <summary>Content chooses by two settings whether players stay on the new island until its popups have closed.</summary>
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(true, false, 1)]
+    [InlineData(false, true, 1)]
+    public void LetPopupsOpenOnTheIslandWhereTheSettingsWaitForThem(bool waits, bool stays, int times)
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (3, PLENTY), events: [], content: new()
+            {
+                ["title-data"] = $$"""
+                    { "json": {
+                      "island_rush_configuration": { "use_new_flow": {{(waits ? "true" : "false")}} },
+                      "island_construction": { "stay_on_island_scene_after_complete": {{(stays ? "true" : "false")}} }
+                    } }
+                    """
+            });
+        game.CloseNews();
+        int unlocked = 0, completed = 0;
+        game.Managers.Islands.OnNewIslandUnlocked += () => unlocked++;
+        game.Managers.Islands.OnIslandFlowCompleted += () => completed++;
+        GoToNextIsland(game, until: () => completed > 0);
+        Assert.Equal((times, 1), (unlocked, completed));
+    }
+
     /// <summary>The island rush opens at level 5. The bank holds the prize before, but the player doesn't see its coins yet.</summary>
     [Fact]
     public void BringAPrizeOfTheIslandRushWithTheFirstBridge()
@@ -63,11 +90,19 @@ public sealed class NewIslandShould
     }
 
     /// <summary>The player goes back to the old board by its tab. The bank, which the next island would have read, lacks the prize there.</summary>
-    [Fact]
-    public void BringAPrizeOfTheIslandRushOnTheOldBoardToo()
+    /// <param name="failing">A call over which the server fails until the player is back on the old board.</param>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("/v2/rpc/UpdateLevel")]
+    public void BringAPrizeOfTheIslandRushOnTheOldBoardToo(string? failing)
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (5, PLENTY), at: "2026-02-04T19:00:00Z", events: []);
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (5, PLENTY), at: "2026-02-04T19:00:00Z", events: [], wrapTransport: network.Wrap);
         game.AnswerNews();
+        game.ExpectsErrors = failing != null;
+        network.Answer = request =>
+            request.RequestUri!.AbsolutePath == failing ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError) : null;
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(2f);
         game.Click(game.Router.islandPage.buildAllButton.button);
@@ -79,6 +114,11 @@ public sealed class NewIslandShould
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.AnswerNews();
+        if (failing != null)
+            game.Run(40f);
+        network.Answer = _ => null;
+        if (failing != null)
+            game.Run(60f);
         game.Build();
         game.AnswerNews();
         game.Run(3f);
@@ -164,16 +204,22 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The content has fewer islands than the game.</summary>
-    [Fact]
-    public void SayThatMoreAreOnTheirWayAfterTheLastOne()
+    /// <summary>The content has fewer islands than the game, and perhaps than the player has finished with other content.</summary>
+    [Theory]
+    [InlineData(24)]
+    [InlineData(28)]
+    public void SayThatMoreAreOnTheirWayAfterTheLastOne(int level)
     {
-        using var game = new PlayedBoard(player => player.Level = 24, content: new() { ["islands"] = """{ "maxLevel": 24 }""" });
+        using var game = new PlayedBoard(player => player.Level = level, content: new() { ["islands"] = """{ "maxLevel": 24 }""" });
         game.AnswerNews();
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(2f);
         Assert.True(game.Router.islandPage.outlook.SceneObject.IsActiveInScene);
         Assert.Equal("Coming soon", game.Router.islandPage.islandNameText.Text);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        game.Build();
+        game.AssertEqualBooks();
     }
 
     /// <summary>Finishes the island, and presses buttons until the new board is quiet or a minigame begins.</summary>

@@ -43,6 +43,9 @@ public sealed class UnlockedFeaturesShould
                     "pictures": ["cake", "gem", "gift", "coin"] }]
                 }
                 """,
+            ["album/event"] = """
+                { "config": { "gaeBase": { "missions": [{ "goal": 4, "prize_bundle": { "virtual_currencies": { "ST": 5 } } }] } } }
+                """,
         });
         SeasonalAlbumsManager albums = game.Managers.Features.Get<SeasonalAlbumsManager>();
         game.Host.Preferences.SetFeatureAsSeen(albums.LiveopsID, "another");

@@ -39,6 +39,30 @@ public sealed class LoyaltyProgramShould
         Assert.True(game.Server.Look(game.Player.GetPlayFabId(), game.Server.Get<Onboarding>().GetStatus).Values.Single());
     }
 
+    /// <summary>The press is reported like any other.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void StopAutoPlayInsteadOfOpening(bool isOpen)
+    {
+        using LoyaltyBoard game = new(level: 18, isKnown: isOpen);
+        game.RunUntil(game.Sees<LoyaltyBadge>);
+        Assert.NotEqual(isOpen, game.Find<LoyaltyBadge>().IsLocked);
+        game.StartAutoPlay();
+        game.Click(game.Find<LoyaltyBadge>());
+        game.RunToEndOfTurn();
+        Assert.Equal((false, 0), (game.Managers.AutoPlay.IsAutoPlayActive, game.Router.popUps.OpenPopupsAmount));
+        Assert.Single(game.Events, sent => sent["table"] == "loyalty" && sent["event"] == "badge_clicked");
+    }
+
+    /// <summary>Servers write the status as a number or as a word.</summary>
+    [Theory]
+    [InlineData("1")]
+    [InlineData("\"ok\"")]
+    public void BeOpenedByTheServersWord(string status) => Assert.Equal(
+        Tolvik.LoyaltyHandoffResponse.Status.ok,
+        Tolvik.Json.Read<Tolvik.LoyaltyHandoffResponse>($$"""{ "status": {{status}} }""")!.status);
+
     /// <summary>Two rewards that were bought before the game ended come one after the other.</summary>
     [Fact]
     public void GiveBoughtRewardsOnTheBoard()

@@ -163,9 +163,10 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.Equal(player.ServerBank.OrderBy(entry => entry.Key), player.Game.Player.virtualCurrency.OrderBy(entry => entry.Key));
     }
 
-    /// <summary>Content may leave out buildings and bridges, down to the choice of the character.</summary>
+    /// <summary>Content may choose other buildings, and leave out these and the bridges, down to the choice of the character.</summary>
     [Theory]
     [InlineData("\"island_1_item_1\"")]
+    [InlineData("\"island_1_item_3\"")]
     [InlineData("")]
     public void EndSoonWithAShortScript(string buildings)
     {

@@ -92,6 +92,9 @@ public sealed class OtherContentShould
     [InlineData("Dice", "\"trail_length\": 28", "\"trail_length\": 24", "28 tiles")]
     [InlineData("Dice", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\"",
         "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"DG\"", "\"DG\" can lie on tiles")]
+    [InlineData("Dice", "\"goal\": 30, \"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\"",
+        "\"goal\": 30, \"backup_prize_bundle\": { \"virtual_currencies\": { \"DG\": 1 } }, "
+            + "\"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\"", "\"DG\" can lie on tiles")]
     [InlineData("Dice", "\"vcmultipliers_id_trail\": \"by_island\"", "\"vcmultipliers_id_trail\": \"by_isle\"", "no multipliers \"by_isle\"")]
     [InlineData("Dice", "\"trigger_entry_popup\": true", "\"trigger_entry_popup\": \"yes\"", "System.Boolean")]
     [InlineData("Trail", "\"phases\": [", "\"phases\": [], \"parts\": [", "outside the bounds")]
@@ -101,8 +104,10 @@ public sealed class OtherContentShould
     [InlineData("Pinata", "\"missions\": [", "\"missions\": [{ \"goal\": 0 }, ", "is open already")]
     [InlineData("Pinata", "Minigame-Pinata", "Minigame-Piñata", "no scene")]
     [InlineData("FortuneChase", "\"levels\": [", "\"levels\": [{}, ", "without anything to be found")]
+    [InlineData("FortuneChase", "\"chance\": 0.4", "\"chance\": 0.4, \"more_phases\": [{ \"GaeBase\": { \"rewards\": [] } }]", "different sources")]
     [InlineData("FortuneChase", "poppin_craze", "popping", "no board \"popping\"")]
     [InlineData("FortuneChase", "\"title\": \"Balloon fair\"", "\"prize_bundle\": {}", "of its own")]
+    [InlineData("FortuneChase", "\"fair\": {", "\"fair\": { \"GaeBase\": { \"missions\": [] },", "of its own")]
     [InlineData("ZezezeRovudiriz", "\"grand_prize_vc_multipliers_id\": \"by_island\"", "\"grand_prize_vc_multipliers_id\": \"by_land\"",
         "no multipliers \"by_land\"")]
     [InlineData("Rocket", "\"max_prizes\": { \"CN\"", "\"max_prizes\": { \"C\"", "no currency \"C\"")]
@@ -340,7 +345,7 @@ public sealed class OtherContentShould
     [InlineData("\"maxLevel\": 30", "\"maxLevel\": 3000", "1 to 500")]
     [InlineData("\"prices\": [", "\"prices\": [5200, ", "its \"completed_items\" cost")]
     [InlineData("\"start_vc\": { \"ST\": 40", "\"start_vc\": { \"ST\": 0", "has no energy for a bridge")]
-    [InlineData("\"completed_items\": [", "\"completed_items\": [\"island_1_item_3\", ", "the cheapest first")]
+    [InlineData("\"completed_items\": [", "\"completed_items\": [\"island_1_item_2\", ", "each once, and not all")]
     [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
     [InlineData("\"growth\": ", "\"growth\": -", "a price below 1")]
     [InlineData("\"AddedDuration\": ", "\"AddedDuration\": -", "adds no time")]

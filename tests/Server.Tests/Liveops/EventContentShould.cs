@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -36,14 +35,15 @@ public class EventContentShould
 
     /// <summary>Without the right sprite, offers and bars show a gift in place of the event's currency.</summary>
     [Theory]
-    [InlineData("Trail", "2027-01-06T19:00:00Z")]
-    [InlineData("Partners", "2027-01-20T19:00:00Z")]
-    [InlineData("Rocket", "2027-01-24T19:00:00Z")]
-    [InlineData("Dice", "2027-01-13T19:00:00Z")]
-    public async Task GiveTheirCurrencyAPicture(string id, string at)
+    [InlineData("Trail")]
+    [InlineData("Partners")]
+    [InlineData("Rocket")]
+    [InlineData("Dice")]
+    public async Task GiveTheirCurrencyAPicture(string id)
     {
         await using RunningServer server = await RunningServer.Start();
-        server.Clock.SetUtcNow(DateTimeOffset.Parse(at, CultureInfo.InvariantCulture));
+        DateTimeOffset now = server.Clock.GetUtcNow();
+        server.Clock.SetUtcNow(server.Get<EventCalendar>().Within(now, now.AddYears(1)).First(run => run.Id == id && run.Start > now).Start);
         TestPlayer player = await server.LogIn("player");
         await server.Change(player, record => record.Level = 9);
         string told = (await player.Pull([id]))[id].ToString().Replace("\\", "");

@@ -2,6 +2,13 @@ namespace Kestrane.Server.Tests;
 
 public class MinigamesShould
 {
+    private static readonly (string Ticket, string At)[] games =
+    [
+        ("trail_event", "2034-08-08"), ("pinata_event", "2034-08-12"), ("dice_event", "2034-08-15"), ("fc_board", "2034-08-19"),
+        ("partners_event", "2034-08-22"), ("rocket_event", "2034-08-26"), ("ha_board", "2034-08-29"), ("jack_in_the_box_event", "2034-09-02"),
+        ("hidden_chest_event", "2034-09-09"),
+    ];
+
     [Fact]
     public async Task OpenOnlyThroughTheHostOfTheirEvent()
     {
@@ -17,12 +24,6 @@ public class MinigamesShould
     [Fact]
     public async Task BelongToASinglePlayer()
     {
-        (string Ticket, string At)[] games =
-        [
-            ("trail_event", "2034-08-08"), ("pinata_event", "2034-08-12"), ("dice_event", "2034-08-15"), ("fc_board", "2034-08-19"),
-            ("partners_event", "2034-08-22"), ("rocket_event", "2034-08-26"), ("ha_board", "2034-08-29"), ("jack_in_the_box_event", "2034-09-02"),
-            ("hidden_chest_event", "2034-09-09"),
-        ];
         await using RunningServer server = await RunningServer.Start();
         string[] events = [.. server.Get<TimedEvents>().All.Select(known => known.Id)];
         TestPlayer[] players = [await server.LogIn(), await server.LogIn()];
@@ -31,7 +32,7 @@ public class MinigamesShould
 
         foreach ((string ticket, string at) in games)
         {
-            server.Clock.SetUtcNow(DateTimeOffset.Parse($"{at}T15:00:00Z", System.Globalization.CultureInfo.InvariantCulture));
+            server.Clock.SetUtcNow(At(at));
             foreach (TestPlayer player in players)
                 await player.Pull(events);
             string match = await players[0].Call("CreateMinigame", new { ticketId = ticket });
@@ -41,6 +42,27 @@ public class MinigamesShould
             await Assert.ThrowsAsync<Refusal>(() => server.Look(players[1], record => server.Get<Matches>().Join(record, match)));
         }
     }
+
+    /// <summary>The way to an event's scene takes seconds, in which the event may end.</summary>
+    [Fact]
+    public async Task OpenForThoseWhoHaveLeftForThemBeforeTheEnd()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        string[] events = [.. server.Get<TimedEvents>().All.Select(known => known.Id)];
+        EventCalendar calendar = server.Get<EventCalendar>();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Level = 20);
+        foreach ((string ticket, string at) in games)
+        {
+            server.Clock.SetUtcNow(At(at));
+            await player.Pull(events);
+            server.Clock.SetUtcNow(calendar.Running(server.Clock.GetUtcNow()).Single(run => run.Slot == calendar.Slots["adventure"]).ActiveEnd);
+            string match = await player.Call("CreateMinigame", new { ticketId = ticket });
+            await server.Look(player, record => server.Get<Matches>().Join(record, match));
+        }
+    }
+
+    private static DateTimeOffset At(string day) => DateTimeOffset.Parse($"{day}T15:00:00Z", System.Globalization.CultureInfo.InvariantCulture);
 
     internal sealed class Hoopla : IMinigameHost
     {

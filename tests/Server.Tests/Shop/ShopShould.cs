@@ -66,6 +66,7 @@ public sealed class ShopShould : IAsyncLifetime
         TestPlayer early = await bare.LogIn();
         await bare.Change(early, record => record.Balances["GM"] = 100);
         await early.Refused(PURCHASE, Request("cards"));
+        await early.Refused(PURCHASE, Request("cards_small"));
         Assert.Equal(100, await bare.Look(early, record => record.Balances["GM"]));
     }
 

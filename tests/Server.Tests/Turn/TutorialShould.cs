@@ -30,6 +30,19 @@ public class TutorialShould
             .Where(building => building.GetProperty("completed").GetBoolean()).Select(building => building.GetProperty("id").GetString()));
     }
 
+    /// <summary>The game reads both, so both sides have to count the same coins.</summary>
+    [Fact]
+    public void ReadTheNumbersOfRaidsAlsoFromText()
+    {
+        ScriptedRaids raids = JsonSerializer.Deserialize<ScriptedRaids>("""
+            {
+              "attacks": [{ "has_sheild": "True", "success_prize": "9", "fail_prize": "5" }, { "has_sheild": false, "success_prize": 9 }],
+              "steals": [{ "minimum_prize": "100", "potential_prize": "1000", "turns": [{ "id": "steal_empty", "prize": "50" }] }]
+            }
+            """)!;
+        Assert.Equal((5, 9, 150), (raids.LootOf("Attack", 0), raids.LootOf("Attack", 1), raids.LootOf("Steal", 0)));
+    }
+
     /// <summary>
     /// The game adds the tutorial's gems to the player's own, and shows them since then, so the end of the tutorial must not take them away.
     /// </summary>

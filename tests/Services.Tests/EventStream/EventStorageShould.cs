@@ -183,6 +183,20 @@ public sealed class EventStorageShould : IDisposable
     }
 
     [Fact]
+    public async Task OpenAlsoWhenTheSizeOfAFileCannotBeRead()
+    {
+        using (UserEventStorage last = OpenAll(fileSize: 10))
+            await last.AddManyAsync([NewText(20), NewText(20)], "user");
+        List<string> reported = [];
+        observer.ReadError += (_, path, _) => reported.Add(path);
+
+        using UserEventStorage storage = OpenAll(files: new Unmeasured());
+        await storage.AddAsync("b", "user");
+        Assert.Equal(2, reported.Count);
+        Assert.Equal("\"b\"\n", (await storage.GetBatchAsync("user"))!.Events);
+    }
+
+    [Fact]
     public async Task KeepTheSameOrderInMemory()
     {
         using InMemoryUserEventStorage storage = new(
@@ -245,6 +259,12 @@ public sealed class EventStorageShould : IDisposable
         public override Stream OpenStream(string path, FileWriteMode mode, FileAccess access, FileShare share) =>
             Path.GetFileName(path).StartsWith("current", StringComparison.Ordinal) && refusals-- > 0
                 ? throw new FileSystemIOException("Another program uses the file.") : base.OpenStream(path, mode, access, share);
+    }
+
+    private sealed class Unmeasured : DelegatingFileSystem, IFileSystem
+    {
+        long IFileSystem.FileSize(string path) => Path.GetFileName(path).StartsWith("batch", StringComparison.Ordinal)
+            ? throw new FileSystemIOException("The file has no size.") : FileSize(path);
     }
 
     private sealed class Unwritable

@@ -13,24 +13,22 @@ internal static class CarelessLife
     /// <summary>The day on which the calendar begins. Its seasons take turns with some events.</summary>
     private static readonly DateTimeOffset start = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
 
-    private static readonly string[] currencies =
-    [
-        Currencies.STEPS, Currencies.COINS, Currencies.GEMS, Currencies.BLUE_STARS, Currencies.DICE_THROWS, Currencies.TRAIL_SPINS,
-        Currencies.PARTNERS_SPINS, Currencies.ROCKETS, Currencies.SHOVELS, Currencies.PICKAXES, Currencies.BATS, Currencies.AXES,
-        Currencies.GLOVES, Currencies.ANIMAL_TOKENS, Currencies.MARKET_A, Currencies.MARKET_B, Currencies.MARKET_C, Currencies.MARKET_D,
-    ];
+    private static readonly string[] always = [Currencies.STEPS, Currencies.COINS, Currencies.GEMS, Currencies.BLUE_STARS];
 
-    /// <summary>Plays a whole life, and returns the number of presses.</summary>
+    /// <summary>These belong to events, but nobody spends them.</summary>
+    private static readonly string[] points = [Currencies.PASS_SAVINGS, Currencies.DAILY_POINTS];
+
+    /// <summary>Plays a whole life, and returns the number of presses, and of things that ended while the player was at them.</summary>
     /// <param name="seed">The seed of all luck. A life that fails names it.</param>
-    public static int Play(int seed)
+    public static (int Presses, int Ends) Play(int seed)
     {
         var luck = new Random(seed);
         bool isNew = luck.Next(10) == 0;
         using var player = new CarelessPlayer(
-            seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), isNew, paysMoney: luck.Next(4) == 0);
+            seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), isNew, paysMoney: luck.Next(4) == 0, ChooseWorld(luck));
         try
         {
-            player.Begin(isNew ? null : record => Equip(record, luck));
+            player.Begin(isNew ? null : record => Equip(record, luck, player.EventCurrencies));
             for (int round = 1; round <= ROUNDS; round++)
             {
                 if (round % 3 == 0)
@@ -44,7 +42,7 @@ internal static class CarelessLife
                     player.Leave(luck.Next(36 * 3600));
             }
 
-            return player.Presses;
+            return (player.Presses, player.Ends);
         }
         catch (Exception failure)
         {
@@ -52,10 +50,18 @@ internal static class CarelessLife
         }
     }
 
-    private static void Equip(PlayerSession player, Random luck)
+    /// <summary>Most players have our content. For others all events run at once, or everything comes from another publisher.</summary>
+    private static Dictionary<string, string> ChooseWorld(Random luck) => luck.Next(6) switch
+    {
+        0 => new() { ["liveops/calendar"] = TestContent.CalendarOfEverything() },
+        1 => OtherWorld.Content,
+        _ => [],
+    };
+
+    private static void Equip(PlayerSession player, Random luck, IEnumerable<string> ofEvents)
     {
         player.Level = luck.Next(1, MOST_LEVEL);
-        foreach (string code in currencies)
+        foreach (string code in always.Concat(ofEvents.Except(points)))
             player.Balances[code] = luck.Next(3) switch { 0 => 0, 1 => luck.Next(60), _ => luck.Next(5_000) };
     }
 }

@@ -12,7 +12,10 @@ namespace Kestrane.Stage;
 /// </summary>
 internal sealed class CarelessPlayer : IDisposable
 {
-    private const int LAST_PRESSES = 40;
+    private const int LAST_PRESSES = 40, PRESSES_BETWEEN_BREAKS = 100;
+
+    /// <summary>In seconds. After less than that, the game has started anew.</summary>
+    private const int LONGEST_BREAK = 5 * 3600;
 
     /// <summary>Fast, and still fine enough for a press that comes before the last one has had its effect.</summary>
     private const int FRAMES = 12;
@@ -46,14 +49,15 @@ internal sealed class CarelessPlayer : IDisposable
     /// <param name="at">The time of the first start.</param>
     /// <param name="isNew">Whether the tutorial is ahead.</param>
     /// <param name="paysMoney">Whether some things cost trial money, which brings points for the club.</param>
-    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, bool isNew, bool paysMoney)
+    /// <param name="world">Files that are merged over the server's own content, by name.</param>
+    public CarelessPlayer(int seed, Random luck, DateTimeOffset at, bool isNew, bool paysMoney, Dictionary<string, string> world)
     {
         (this.seed, Luck, this.paysMoney) = (seed, luck, paysMoney);
         clock = new LentTime(at);
-        server = new StartedServer(clock, luck: seed, setContent: new()
+        server = new StartedServer(clock, luck: seed, setContent: new(world)
         {
             ["new-player"] = $$"""{ "tutorial": {{(isNew ? "true" : "false")}} }""",
-            ["title-data"] = $$"""{ "json": { "loyalty_points_enabled": {{(paysMoney ? "true" : "false")}} } }""",
+            ["loyalty/title-data"] = $$"""{ "json": { "loyalty_points_enabled": {{(paysMoney ? "true" : "false")}} } }""",
         });
         line = new TroubledLine(seed, Trouble.None, () => { }, () => { });
         if (!paysMoney)
@@ -67,6 +71,13 @@ internal sealed class CarelessPlayer : IDisposable
     public Random Luck { get; }
     public DateTimeOffset Now => clock.GetUtcNow();
     public int Presses { get; private set; }
+
+    /// <summary>How often something has ended that was open, and was pressed on.</summary>
+    public int Ends { get; private set; }
+
+    /// <summary>What players collect for timed events.</summary>
+    public IEnumerable<string> EventCurrencies =>
+        server.Get<TimedEvents>().All.Select(known => known.Currency).OfType<string>().Distinct().Order(StringComparer.Ordinal);
 
     private Router Router => game.Find<Router>();
 
@@ -82,11 +93,13 @@ internal sealed class CarelessPlayer : IDisposable
         Restart(TimeSpan.Zero);
     }
 
-    /// <summary>Presses anything, as often as that, with pauses of any length.</summary>
+    /// <summary>Presses anything, as often as that, with pauses of any length, and now and then hours away from wherever that has led.</summary>
     public void PressAnything(int times)
     {
         for (; times > 0; times--)
         {
+            if (Luck.Next(PRESSES_BETWEEN_BREAKS) == 0)
+                Leave(Luck.Next(LONGEST_BREAK));
             Component[] all = game.FindAllowedPresses();
             Press((Luck.Next(6) == 0 ? all.FirstOrDefault(part => part is PlayButton) : null) ?? ChooseRare(all));
             Wait(Luck.Next(10) switch { < 4 => 0.3f, < 8 => 3f, 8 => 15f, _ => 60f } * Luck.NextSingle());
@@ -113,8 +126,8 @@ internal sealed class CarelessPlayer : IDisposable
             GoBackToBuilding();
         }
 
-        // Its place in the game may have changed, but it is what ends next.
-        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next)
+        // Its place in the game may have changed, but it is what ends next, unless it has ended on the way back.
+        if (FindCountdowns().MinBy(timer => timer.GetTimer()) is not { } next || next.GetTimer() > SECONDS_BEFORE_END)
             return;
 
         DateTimeOffset end = Now.AddSeconds(next.GetTimer());
@@ -131,6 +144,7 @@ internal sealed class CarelessPlayer : IDisposable
 
         Wait((float)(end - Now).TotalSeconds + afterEnd[Luck.Next(afterEnd.Length)]);
         Note("It is over");
+        Ends++;
         PressAnything(Luck.Next(1, 5));
     }
 
@@ -270,6 +284,13 @@ internal sealed class CarelessPlayer : IDisposable
         game.Press(target);
         game.Run(hold);
         game.Release();
+
+        // Hasty players press something else before the first press has had its effect.
+        if (seconds == null && Luck.Next(4) == 0)
+        {
+            game.Run(0.4f * Luck.NextSingle());
+            Press(ChooseRare(game.FindAllowedPresses()), seconds: 0f);
+        }
     }
 
     /// <summary>Lets the time pass. After hours away, the game may start anew meanwhile.</summary>

@@ -28,8 +28,8 @@ internal sealed class TrailMoment : Component, ITakesItsTime
         [1] = Prize("CN", 12_500),
         [3] = Prize("ST", 2),
         [5] = Prize("", 0, TrailPrizeType.Double),
-        [7] = Prize("CN", 20_700),
-        [9] = Prize("TS", 1),
+        [7] = Several("CN", "GM"),
+        [9] = Prize("TS", 1) with { Rewards = new Dictionary<string, object?> { ["TS"] = SamplePictures.Prize("TS", 1) } },
         [10] = Prize("GM", 1),
     };
 
@@ -68,6 +68,10 @@ internal sealed class TrailMoment : Component, ITakesItsTime
             canvas.progressBar.FillUpToScore(location + steps).Forget("Showing the way");
         }
     }
+
+    private static TrailPrize Several(params string[] codes) => new(
+        TrailPrizeType.Bundle, 0, codes.ToDictionary(code => code, _ => (object?)20L), codes.ToDictionary(code => code, _ => 20L),
+        new Dictionary<string, long>());
 
     private static TrailPrize Prize(string code, long amount, TrailPrizeType type = TrailPrizeType.Bundle) => new(
         type, 0, new Dictionary<string, object?> { [code] = amount },

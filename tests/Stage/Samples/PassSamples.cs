@@ -6,6 +6,7 @@ internal static class PassSamples
 {
     private static readonly (string Code, long Amount)[] free = [("CN", 20_000), ("ST", 15), ("pack", 1), ("GM", 5), ("CN", 50_000)];
     private static readonly (string Code, long Amount)[] golden = [("GM", 20), ("CN", 250_000), ("ST", 80), ("pack", 1), ("CN", 500_000)];
+    private static readonly Dictionary<string, object?> savings = new() { ["SB"] = SamplePictures.Prize("honey", 20), ["GM"] = 5L };
 
     [Sample("season_pass")]
     public static void FillVine(PassPopup popup) => popup.Render(Describe(missions: 8, score: 416, isGold: false)).Forget("Filling a sample");
@@ -26,7 +27,7 @@ internal static class PassSamples
     public static PassPopup.PassPopupViewModel Describe(int missions, int score, bool isGold, bool isSeen = true, int? seenLeaves = null) => new(
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(free[i % 5]), i < missions - 2, i >= missions, IsPremiumLocked: false))],
         [.. Enumerable.Range(0, 20).Select(i => new RewardViewModel(Prize(golden[i % 5]), isGold && i < missions - 4, i >= missions, !isGold))],
-        missions, score, missions < 20 ? 650 : 1000, missions < 20 ? Prize(free[missions % 5]) : new Dictionary<string, object?> { ["GM"] = 20L },
+        missions, score, missions < 20 ? 650 : 1000, missions < 20 ? Prize(free[missions % 5]) : savings,
         1_051_140, isSeen, isGold, new BankViewModel(
             100, new Dictionary<string, long> { ["GM"] = missions >= 20 ? 60 : 0 },
             IsLocked: missions < 20, IsPremiumLocked: !isGold, missions == 20), "fox",

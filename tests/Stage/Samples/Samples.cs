@@ -7,7 +7,8 @@ public static class Samples
         (from type in typeof(Samples).Assembly.GetTypes()
          from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
          from sample in method.GetCustomAttributes<SampleAttribute>()
-         select (sample.View, method)).ToDictionary(known => known.View, known => known.method);
+         from view in sample.Views
+         select (view, method)).ToDictionary(known => known.view, known => known.method);
 
     /// <summary>Fills a view with its sample data. A view without any stays as its layout has created it.</summary>
     public static void Fill(string name, Component view)

@@ -12,6 +12,8 @@ public sealed class Picture
 
     private readonly PictureSource? source;
     private readonly int x, y;
+    private bool isRound;
+    private Picture? round;
 
     /// <summary>Stands in for a missing picture: drawn as a plain patch.</summary>
     public Picture() : this(null, 0, 0, 1, 1, default) { }
@@ -92,6 +94,11 @@ public sealed class Picture
             : new(next, 0, 0, next.Width, next.Height, default);
     }
 
+    /// <summary>
+    /// The circle in the middle of a photo, for round frames. A picture whose corners are transparent has a shape of its own, and keeps it.
+    /// </summary>
+    public Picture Round => round ??= new(source, x, y, Width, Height, Border) { isRound = true };
+
     /// <summary>Renders a mesh, turned by that many degrees. The mesh must not change afterwards.</summary>
     public static Picture Of(Mesh mesh, float yaw)
     {
@@ -148,10 +155,22 @@ public sealed class Picture
         canvas.Clear(SKColors.Transparent);
         canvas.Scale((float)width / Width, (float)height / Height);
         canvas.Translate(-x, -y);
-        if (source.Draw(canvas))
-            return bitmap;
+        if (!source.Draw(canvas))
+        {
+            bitmap.Dispose();
+            return null;
+        }
 
-        bitmap.Dispose();
-        return null;
+        if (isRound && bitmap.GetPixel(0, 0).Alpha == byte.MaxValue)
+            CutRound(canvas);
+        return bitmap;
+    }
+
+    private void CutRound(SKCanvas canvas)
+    {
+        float radius = Math.Min(Width, Height) / 2f;
+        using SKRoundRect circle = new(SKRect.Create(x + Width / 2f - radius, y + Height / 2f - radius, 2f * radius, 2f * radius), radius);
+        canvas.ClipRoundRect(circle, SKClipOperation.Difference, antialias: true);
+        canvas.Clear(SKColors.Transparent);
     }
 }

@@ -47,6 +47,13 @@ public sealed class Pictures
         }
     }
 
+    /// <summary>Like <see cref="LoadSprite(string, Picture)"/>, for the round frame of a portrait. Photos from the web are square.</summary>
+    public async Task<Picture?> LoadFace(string? source, Picture? unknown = null)
+    {
+        Picture? face = await LoadSprite(source, unknown);
+        return face != unknown && IsUrl(source!) ? face!.Round : face;
+    }
+
     /// <summary>
     /// Looks for "image_address", the name of one of the game's own pictures, then for "image_url", then for <see cref="OR_ELSE"/>. Null if
     /// none can be loaded; never throws.

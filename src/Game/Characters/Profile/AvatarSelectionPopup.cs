@@ -51,7 +51,7 @@ public sealed class AvatarSelectionPopup : PopUp
         avatarList.Clear();
         avatarList.AddRange(model.AvatarSources);
 
-        Picture?[] pictures = await Task.WhenAll(avatarList.Select(source => Pictures.Of(Host).LoadSprite(source, defaultAvatarSprite)));
+        Picture?[] pictures = await Task.WhenAll(avatarList.Select(source => Pictures.Of(Host).LoadFace(source, defaultAvatarSprite)));
         avatarSprites.Clear();
         foreach ((string source, Picture? picture) in avatarList.Zip(pictures))
             avatarSprites[source] = picture;

@@ -24,10 +24,12 @@ internal abstract class TradingConfirmLayout(bool isAsked) : PopupLayout<Trading
         popup.OnCardNormal.Add(() => Tell(
             "Send one?", isAsked ? "You have more than one, and your friend has none!" : "You have more than one. A friend may need it!",
             canSend: true));
-        popup.OnNeedMoreThanOneCard.Add(() => Tell("Your only one", "It stays with you until you find another."));
+        popup.OnNeedMoreThanOneCard.Add(() => Tell(
+            "Your only one", isAsked ? "It stays with you until you find another." : "It stays with you. Ask friends for a second one!",
+            canAsk: !isAsked));
         popup.OnCardZero.Add(() => Tell(
             "Still missing", isAsked ? "You haven't got it yourself yet." : "A friend may have one too many. Just ask!", canAsk: !isAsked));
-        popup.OnDailyTradeLimitReached.Add(() => Tell("Enough for today", "You can send cards again tomorrow."));
+        popup.OnDailyTradeLimitReached.Add(() => Tell("Enough for today", "You can send cards again tomorrow.", canAsk: !isAsked));
         popup.OnCardGolden.Add(() => Tell("Too precious", "The rarest cards can't be sent. Look for them in packs!"));
         popup.OnCardNotTradable.Add(() => Tell("Not for long", ""));
         popup.OnDisplayCardCollect.Add(() => Tell("For you!", "A friend has sent you this card.", canCollect: true));

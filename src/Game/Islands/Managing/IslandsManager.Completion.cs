@@ -25,7 +25,10 @@ public sealed partial class IslandsManager
     public event Action? OnContinueBtnClicked;
 
     /// <summary>Raised when the new island is visible: before the popups that may follow, and after them.</summary>
-    public event Action? OnNewIslandUnlocked, OnIslandFlowCompleted;
+    public event Action? OnNewIslandShown, OnIslandFlowCompleted;
+
+    /// <summary>Lets popups open on the new island. Raised only where the settings let the way to the board wait for them.</summary>
+    public event Action? OnNewIslandUnlocked;
 
     /// <summary>Whether the reward of a finished island is due. An island may bring none.</summary>
     public bool IsIslandCompleted() => prevIsland?.Rewards.Count > 0;
@@ -53,6 +56,14 @@ public sealed partial class IslandsManager
     /// <summary>Shows the popups of the new island. Completes when the last one has closed.</summary>
     public async Task LevelChangeComplete()
     {
+        OnNewIslandShown.Raise();
+        if (StayOnIslandSceneAfterCompletion || waitsForPopups)
+            await WaitForPopups();
+        OnIslandFlowCompleted.Raise();
+    }
+
+    private async Task WaitForPopups()
+    {
         if (StayOnIslandSceneAfterCompletion)
             Tab.Select(dummyClick: false);
 
@@ -62,8 +73,6 @@ public sealed partial class IslandsManager
         Page.SetItemsClickable(true);
         if (StayOnIslandSceneAfterCompletion)
             await Page.Enter();
-
-        OnIslandFlowCompleted.Raise();
     }
 
     private void AnnounceCompletion()

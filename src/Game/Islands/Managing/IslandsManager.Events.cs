@@ -71,12 +71,12 @@ public sealed partial class IslandsManager
         if (Island.FindItem(itemId) is not { } item)
             return;
 
-        payload["item_CN_cost"] = Text(item.CoinPrice);
+        payload["item_CN_cost"] = Text(Island.GetPrice(item));
         payload["item_total_build_time"] = Text(item.BuildDuration);
         payload["boost_duration"] = Text(item.BoostDuration);
         payload["boost_speed"] = Text(item.BoostSpeed);
         payload["finish_now_minute_price"] = Text(item.FinishNowMinutePrice);
-        payload["repair_cost"] = Text(item.RepairPrice);
+        payload["repair_cost"] = Text(Island.GetRepairPrice(item));
         if (item.Rewards.TryGetValue(Currencies.STARS, out long stars))
             payload["item_xp"] = Text(stars);
         if (item.Rewards.TryGetValue(Currencies.STEPS, out long steps))

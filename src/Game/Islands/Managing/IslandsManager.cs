@@ -30,6 +30,9 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
     /// <summary>The discount on all coin prices, as a share; 0 for none.</summary>
     private float discount;
 
+    /// <summary>Whether the player stays until the popups of a new island have closed.</summary>
+    private bool waitsForPopups;
+
     public IslandsManager(
         Player player, IslandsInfo islandsInfo, TitleData titleData, PlayerActionObserver playerActionObserver,
         INotificationManager notifications, GameHost host)
@@ -76,6 +79,7 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
             titleData.GetDeserializedValue<IslandManagerFeatureFlagConfig>(CONSTRUCTION_CONFIG_KEY) ?? new();
         StayOnIslandSceneAfterCompletion = config.stay_on_island_scene_after_complete;
         IsBuildAllEnabled = config.build_multiple_items;
+        waitsForPopups = IslandRushFeatureFlagConfig.Read(titleData).use_new_flow;
     }
 
     public void OnSceneLoaded(Router router)

@@ -27,7 +27,7 @@ public sealed partial class DiceEventsManager
     public bool CanShowGoldenBoardTransition => NeedGoldenBoardTransition && CanPlayOn;
 
     /// <summary>Who completes the first board after the event's end can still play the throws that are left.</summary>
-    private bool CanPlayOn => IsAvailable() || Player.GetDiceSpinTokens() > 0;
+    private bool CanPlayOn => IsAvailable() || scene.HasThrows;
 
     public async Task<PopUp?> RenderPrizePopup()
     {

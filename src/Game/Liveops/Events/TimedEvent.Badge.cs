@@ -146,7 +146,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     protected void Follow(Interactable badge)
     {
         badge.OnClick.Add(() => PressUnlessAutoPlay(Press).Forget($"Opening {LiveopsID}"));
-        badge.OnLockedClick.Add(() => TellLevel().Forget($"Telling when {LiveopsID} opens"));
+        badge.OnLockedClick.Add(() => PressUnlessAutoPlay(TellLevel).Forget($"Telling when {LiveopsID} opens"));
     }
 
     /// <summary>Runs the badge's action, unless auto-play is on: then the press only stops auto-play.</summary>

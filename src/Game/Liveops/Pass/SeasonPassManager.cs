@@ -208,7 +208,8 @@ public sealed class SeasonPassManager : TimedEvent<SeasonPass>, IFeature, IVirtu
 
     private void Count(ProcessTurnResult answer)
     {
-        if (answer.season_pass is not { } told || !IsAvailable())
+        // The server may have counted the turn just before the season's end, and its answer comes after that.
+        if (answer.season_pass is not { } told || Event == null)
             return;
 
         countedPoints = told.score;

@@ -79,10 +79,7 @@ internal sealed class VineVisits(
         return new PassPopup.PassPopupViewModel(
             [.. pass.FreeRewards.Select(reward => Describe(pass, reward))], [.. pass.PremiumRewards.Select(reward => Describe(pass, reward))],
             bar.Mission, pass.AreAllMissionsCompleted ? mission.goal : bar.Score, mission.goal,
-            pass.GetReward(bar.Mission, isPremium: false) is { } next
-                ? Describe(pass, next).Prizes
-                : pass.SavedBy(mission, player.GetLevel()).Where(saved => saved.Value > 0)
-                    .ToDictionary(saved => saved.Key, saved => (object?)saved.Value),
+            Describe(pass, pass.GetReward(bar.Mission, isPremium: false) is { } next ? passPrizes.Find(next) : frame.Catalog.GetValidPrize(mission)),
             pass.GetSecondsRemaining(player.ServerTime), manager.HasSeenLiveopsPopup(), pass.IsUserPremium,
             new BankViewModel(
                 pass.BankTotal, pass.Bank.PayOut(player.GetCurrency), IsLocked: !pass.IsInBankPhase, IsPremiumLocked: !pass.IsUserPremium,
@@ -94,9 +91,11 @@ internal sealed class VineVisits(
     private string FindFace() => frame.Player.AvatarSource != "" ? frame.Player.AvatarSource
         : characters.FindPlaying(frame.Player)?.cardAssetName ?? "";
 
+    private Dictionary<string, object?> Describe(SeasonPass pass, CatalogItem prize) =>
+        frame.Catalog.ResolvePrizesWithGift(prize, pass.GaeBase.VCMultipliersId, frame.Player.GetLevel());
+
     private RewardViewModel Describe(SeasonPass pass, Reward reward) => new(
-        frame.Catalog.ResolvePrizesWithGift(passPrizes.Find(reward), pass.GaeBase.VCMultipliersId, frame.Player.GetLevel()),
-        reward.IsClaimed, !pass.IsGrown(reward), reward.IsPremium && !pass.IsUserPremium);
+        Describe(pass, passPrizes.Find(reward)), reward.IsClaimed, !pass.IsGrown(reward), reward.IsPremium && !pass.IsUserPremium);
 
     /// <summary>Claims a reward. The server pays at once, but the game grants all claimed rewards together when the popup is closed.</summary>
     private void Claim(PassPopup popup, SeasonPass pass, int index, bool isPremium)

@@ -12,15 +12,3 @@ public record PinataGamesConfig(string CompletePopup = "pinataCompletePopup", st
     /// <summary>The toy that is hit there.</summary>
     internal virtual HitKind Kind => HitKind.Pinata;
 }
-
-[Asset("Minigame-HiddenChest")]
-internal sealed record HiddenChestConfig() : PinataGamesConfig("hiddenChestCompletePopup", "Bubbles")
-{
-    internal override HitKind Kind => HitKind.Chest;
-}
-
-[Asset("Minigame-JackInTheBox")]
-internal sealed record JackInTheBoxConfig() : PinataGamesConfig("jackInTheBoxCompletePopup", "Stars")
-{
-    internal override HitKind Kind => HitKind.Jack;
-}

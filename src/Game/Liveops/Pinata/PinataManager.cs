@@ -4,12 +4,11 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// An event with a toy that is hit until it opens: a paper donkey, a chest, or a toy box. The player collects tools for hitting on the board,
-/// and uses them in the event's own scene.
+/// An event with a toy that is hit until it opens, such as a paper donkey. The player collects tools for hitting on the board, and uses them
+/// in the event's own scene.
 /// </summary>
 public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurrencyHandler, IBucketItemHandler, ICollectableRewardGranter
 {
-    private const string COMPLETED_COUNTER = "complete_pinata";
     private const float GRACE_SECONDS = 0.5f;
 
     private readonly Tolvik.Game game;
@@ -82,6 +81,11 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     internal Dictionary<string, object?> Resolve(Mission mission) =>
         PrizeOf(mission).ResolvePrizes(Event!.VcMultiplierid, Player.GetLevel(), 1);
 
+    /// <summary>Called after the visit in which the last toy was opened.</summary>
+    protected virtual void Complete()
+    {
+    }
+
     protected override void Bind(Router router)
     {
         Sticker badge = router.Put(Place.Left1, LiveopsID + "Badge", new StickerLayout(terms.Kind.Thing, "sticker" + terms.Kind.Dye));
@@ -148,8 +152,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
             return null;
 
         await popUps.TryWithLoader(() => popup.Render(Event!.LastScore, Timer, DescribeEntry()));
-        popup.WhileOpen(popup.OnPlayPopup, () => visit.Start().Forget($"Visiting {LiveopsID}"));
-        return popup;
+        return LeadToScene(popup, popup.OnPlayPopup, _ => visit.Stay());
     }
 
     private CatalogItem PrizeOf(Mission mission) => Frame.Catalog.GetValidPrize(mission);
@@ -190,8 +193,8 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
 
     private async Task TellWhatFollows(Pinata pinata)
     {
-        if (pinata.IsCompleted && terms.Source == RewardGainSource.Pinata)
-            Player.UpdateMission(COMPLETED_COUNTER, 1, 0);
+        if (pinata.IsCompleted)
+            Complete();
 
         if (pinata.IsCompleted && !pinata.IsLastPhase())
             await CompletePhase();

@@ -52,7 +52,7 @@ public sealed class PinataMiniGame : SocialGame
         IsInDoubt = true;
         await QuitGame<Dictionary<string, object?>>(QUIT, ("hits", told));
         Untold -= told;
-        IsInDoubt = wasInDoubt;
+        IsInDoubt = wasInDoubt || (IsClosed && told > 0);
     }
 
     internal async Task Join() => pinata.Total = (await JoinMatch<State>()).totalScore;

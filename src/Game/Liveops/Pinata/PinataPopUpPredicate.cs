@@ -5,4 +5,4 @@ namespace Kestrane.Ombrix;
 
 [Follows(EventType.AppLoad)]
 [Follows(EventType.LevelAchieved)]
-public sealed class PinataPopUpPredicate(HiddenChest chest, JackInTheBox jack, PinataEvent pinata) : EntryPopupPredicate(chest, jack, pinata);
+internal sealed class PinataPopUpPredicate(Managers managers) : EntryPopupPredicate([.. managers.All<PinataManager>()]);

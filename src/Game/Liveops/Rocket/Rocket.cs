@@ -18,9 +18,6 @@ public sealed class Rocket : BarLiveopsEvent<Rocket>
     /// <summary>The pictures of the event's bar. The first one shows its points.</summary>
     public List<Dictionary<string, object?>> BarImages => DynamicImages.FindAll(image => image.GetValueOrDefault("id") as string != "badge");
 
-    /// <summary>True when flights bring no more points.</summary>
-    public bool IsBarFull => GaeBase.Total >= GaeBase.CurrentMission.goal;
-
     /// <summary>Opens a match for a visit, and joins it.</summary>
     public async Task<RocketMiniGame> CreateRocketMiniGame(Catalog catalog, int level)
     {

@@ -12,6 +12,9 @@ public sealed partial class RocketManager
 
     private string? roundId;
     private int? completedMilestone;
+
+    /// <summary>The mission of the bar that the last points have completed.</summary>
+    private Mission? filled;
     private bool isBarCompleted;
 
     /// <summary>Starts a new round. Later reports belong to it.</summary>
@@ -32,21 +35,26 @@ public sealed partial class RocketManager
             completedMilestone = milestone;
             Send("milestone_completed", milestone: milestone);
         };
+        bar.OnBarEnded += (mission, _) => filled = mission;
         bar.OnFinalMissionCompleted += () => isBarCompleted = true;
     }
 
     internal void ReportBarPrizes(IReadOnlyDictionary<string, long> amounts)
     {
         string? tokens = Frame.MarketTokens.Report(amounts, ROCKET_LIVEOPS, Event!.Id);
-        Send(
-            isBarCompleted ? BAR_FILLED : MILESTONE_COLLECTED, visit.Game?.Points ?? 0, isBarCompleted ? -1 : completedMilestone,
-            marketTokens: isBarCompleted ? null : tokens);
+        int points = visit.Game?.Points ?? 0;
+        if (filled == null)
+            Send(MILESTONE_COLLECTED, points, completedMilestone, marketTokens: tokens);
+        else
+            Send(BAR_FILLED, points, milestone: -1, mission: filled);
+        filled = null;
     }
 
     /// <param name="points">The points that have just been added to the bar.</param>
     /// <param name="milestone">The score of the milestone in question; -1 for the end of the bar.</param>
+    /// <param name="mission">The mission in question, if it isn't the current one.</param>
     /// <param name="rockets">The rockets that have just been added.</param>
-    internal void Send(string name, int points = 0, int? milestone = null, long rockets = 0, string? marketTokens = null)
+    internal void Send(string name, int points = 0, int? milestone = null, Mission? mission = null, long rockets = 0, string? marketTokens = null)
     {
         if (Event is not { } rocket)
             return;
@@ -66,7 +74,7 @@ public sealed partial class RocketManager
             ["rocket_end_date"] = end,
             ["mes_reward"] = marketTokens,
         };
-        foreach ((string key, string value) in visit.Bar?.BuildDataForEvent(bar.CurrentMission, milestone) ?? [])
+        foreach ((string key, string value) in visit.Bar?.BuildDataForEvent(mission ?? bar.CurrentMission, milestone) ?? [])
             known.TryAdd(key, value);
         if (roundId != null && visit.Game is { } flight)
             Describe(flight, points, results.Contains(name), known);

@@ -37,9 +37,6 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     protected override bool HasLeftovers => true;
     protected override bool HasMark => true;
 
-    /// <summary>The score on the event's bar. A full bar stays full.</summary>
-    internal int BarScore => Event!.IsBarFull ? Event.GaeBase.CurrentMission.goal : Event.GaeBase.Score;
-
     /// <summary>True once in each run. The server doesn't say when the popup should open.</summary>
     public override bool ShowEntryPopup() => IsAvailable() && !HasSeenLiveopsPopup();
 
@@ -66,7 +63,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
         Rocket rocket = Event!;
         Dictionary<string, object?> way = Frame.Bars.Create(rocket.GaeBase, popup.GaeBar).FillGaeDataForGaeBar();
         way["dynamicImages"] = rocket.BarImages;
-        return Frame.Router.popUps.TryWithLoader(() => popup.Render(BarScore, timer, new EntryPopupViewModel { gaeData = way }));
+        return Frame.Router.popUps.TryWithLoader(() => popup.Render(rocket.GaeBase.Score, timer, new EntryPopupViewModel { gaeData = way }));
     }
 
     /// <summary>Grants the prizes of all flights when the player is back on the board. The server has already paid them.</summary>

@@ -41,7 +41,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     /// <summary>Outside a visit, the bet with which the next one begins.</summary>
     public Bet Bet => bet ?? MakeBet();
 
-    protected override bool CanPlayOn => Rockets > 0;
+    protected override bool CanPlayOn => Rockets >= Bet.Smallest;
 
     private Player Player => Frame.Player;
     private long Rockets => Player.GetRocketCurrency();
@@ -141,7 +141,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
             new BarOwner(GAE_CURRENCY, rocket.Id, rocket.BarImages, StartingLevelAvailable: rocket.StartingLevelAvailable), rocket.GaeBase,
             Canvas.gaeBar, Canvas.prizeGranter);
         manager.FollowBar(bar);
-        await Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), manager.BarScore, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
+        await Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), rocket.GaeBase.Score, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
     }
 
     private async Task ShowWay()
@@ -297,7 +297,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         List<PrizeBundle> bundles = await popUps.WithLoader(telling, LOADER_GRACE_SECONDS);
         string? table = rocket.GaeBase.VCMultipliersId;
         List<CatalogItem> prizes = await bar!.GrantGaeForBank(
-            renewBar: false, game.Points, prizeItems: bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle));
+            renewBar: true, game.Points, prizeItems: bundles.ConvertAll(Frame.Catalog.NewCatalogItemFromBundle));
         if (prizes.Count == 0)
             return;
 

@@ -9,7 +9,6 @@ public sealed partial class IslandRushManager(
     EventFrame frame, IslandsManager islands, Characters characters, TitleData titleData, MissedPrizes missed)
     : TimedEvent<IslandRush>(frame, "IslandRush")
 {
-    private const string CONFIGURATION_KEY = "island_rush_configuration";
     private const string POPUP_ID = "islandRush", REWARD_POPUP_ID = "islandRushRewards", OF_NEW_FLOW = "V2";
 
     /// <summary>Keys under which the device keeps the last completed run, and the level at which it was completed.</summary>
@@ -24,8 +23,7 @@ public sealed partial class IslandRushManager(
     /// <summary>
     /// True if the rush is explained to the player, and shown on the island's page and the map. Otherwise it has only its badge and its popups.
     /// </summary>
-    private bool UseNewFlow =>
-        (configuration ??= titleData.GetDeserializedValue<IslandRushFeatureFlagConfig>(CONFIGURATION_KEY) ?? new()).use_new_flow;
+    private bool UseNewFlow => (configuration ??= IslandRushFeatureFlagConfig.Read(titleData)).use_new_flow;
 
     /// <summary>The prize that was paid with the last step. It stays the same when the player's level changes.</summary>
     private WaitingPrize? waiting;
@@ -121,8 +119,8 @@ public sealed partial class IslandRushManager(
                 GiveBeforeBuilding().Forget("Giving a prize of the island rush on the island");
         });
         Player.OnCoinsChanged.Add(ShowReadiness);
-        islands.OnNewIslandUnlocked += HidePrizeSoon;
-        islands.OnNewIslandUnlocked += ShowReadiness;
+        islands.OnNewIslandShown += HidePrizeSoon;
+        islands.OnNewIslandShown += ShowReadiness;
     }
 
     protected override void Open(bool isFirstTime)
@@ -161,8 +159,8 @@ public sealed partial class IslandRushManager(
     {
         base.Dispose();
         Player.OnCoinsChanged.Remove(ShowReadiness);
-        islands.OnNewIslandUnlocked -= HidePrizeSoon;
-        islands.OnNewIslandUnlocked -= ShowReadiness;
+        islands.OnNewIslandShown -= HidePrizeSoon;
+        islands.OnNewIslandShown -= ShowReadiness;
     }
 
     private string GetView(string id) => UseNewFlow ? id + OF_NEW_FLOW : id;

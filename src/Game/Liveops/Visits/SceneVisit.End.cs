@@ -17,6 +17,8 @@ public abstract partial class SceneVisit<T>
     /// <summary>The player can use up what they have, even after the event's end, as long as the server keeps the match.</summary>
     private bool MayPlayOn => CanPlayOn && frame.Player.ServerTime - eventEnd < AfterEnd.Visit;
 
+    private bool IsMatchClosed => frame.Player.ServerTime - eventEnd >= AfterEnd.Match;
+
     /// <summary>A round is running, and should be seen to its end.</summary>
     protected virtual bool IsInRound => !Canvas.controls.IsInteractable;
 
@@ -64,7 +66,9 @@ public abstract partial class SceneVisit<T>
             isTold = true;
             bool canPlayOn = MayPlayOn;
             await TellEnd(look.Dye, look.Picture, canPlayOn);
-            if (!canPlayOn)
+
+            // The player may have let the message stand for an hour.
+            if (!canPlayOn || !MayPlayOn)
                 await Leave("eventEnded");
         }
     }

@@ -68,6 +68,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
             return;
 
         isLeaving = true;
+        match?.IsClosed = IsMatchClosed;
         TransitionManager transitions = frame.Router.transitions;
         frame.UiEvents.AddBlocker(this);
         try

@@ -13,18 +13,15 @@ public sealed class PrizeBank
 
     public IReadOnlyList<PrizeBankItem> Items => items;
 
-    /// <summary>Adds the item without the excluded currencies, unless it can't be granted now or holds nothing else.</summary>
+    /// <summary>Adds the item without the excluded currencies, unless the rest can't be granted now or there is none.</summary>
     public void Add(CatalogItem item, string? vcMultiplierId, int bet)
     {
-        if (!item.IsValid())
-            return;
-
         CatalogItem copy = item.Clone();
         copy.AdditionalRewards = item.AdditionalRewards;
         copy.AdditionalRewardVcMultiplier = item.AdditionalRewardVcMultiplier;
         foreach (string code in item.GetVirtualCurrencies().Keys.Where(excludedVcs.Contains))
             copy.RemoveVc(code);
-        if (copy.HasContent())
+        if (copy.HasContent() && copy.IsValid())
             items.Add(new PrizeBankItem(copy, vcMultiplierId, bet));
     }
 

@@ -21,6 +21,6 @@ internal static class Faces
     public static void ShowFace(this Card face, string? avatar, Picture? unknown = null)
     {
         unknown ??= face.Host.Assets.GetPicture("unknown");
-        face.Render(Pictures.Of(face.Host).LoadSprite(avatar, unknown), unknown, "").Forget("Showing a face");
+        face.Render(Pictures.Of(face.Host).LoadFace(avatar, unknown), unknown, "").Forget("Showing a face");
     }
 }

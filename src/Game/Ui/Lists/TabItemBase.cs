@@ -59,7 +59,7 @@ public abstract class TabItemBase : Component
         // The row is reused, so it may show another player by the time the picture is loaded.
         int load = ++avatarLoads;
         card.Picture = defaultAvatar;
-        Picture? avatar = await Pictures.Of(Host).LoadSprite(source, defaultAvatar);
+        Picture? avatar = await Pictures.Of(Host).LoadFace(source, defaultAvatar);
         if (load == avatarLoads && card.Exists())
             card.Picture = avatar;
     }

@@ -12,7 +12,7 @@ internal sealed class PointBars(EventPrizes prizes)
     public BarGain Add(PlayerSession player, GaeBaseServerData bar, int total, long points, GaeExtraReward? extra = null, bool hasPrizes = true)
     {
         int gain = (int)Math.Clamp(points, 0, int.MaxValue - total);
-        MissionHandler before = Filled(bar, total);
+        MissionHandler before = Fill(bar, total);
         if (!hasPrizes || before.AreAllMissionsCompleted())
             return new BarGain(total + gain, gain, [], before);
 
@@ -21,7 +21,7 @@ internal sealed class PointBars(EventPrizes prizes)
         List<List<PrizeBundle>> stops = before.CalculatePrizes(gain, prizes.For(player));
         foreach (PrizeBundle prize in stops.SelectMany(stop => stop))
             prizes.Pay(player, prize, bar.vcmultipliers_id);
-        return new BarGain(total + gain, gain, stops, Filled(bar, total + gain));
+        return new BarGain(total + gain, gain, stops, Fill(bar, total + gain));
     }
 
     /// <summary>Returns the bar's treasures in their three sizes, each with the number of pillars in forty that hold one.</summary>
@@ -42,7 +42,8 @@ internal sealed class PointBars(EventPrizes prizes)
 
     public static RaidReward Describe(BarGain gain) => new(true, [.. gain.Stops.Select(EventPrizes.Join)], gain.Points);
 
-    private static MissionHandler Filled(GaeBaseServerData bar, int total)
+    /// <summary>Returns the bar with that many points.</summary>
+    public static MissionHandler Fill(GaeBaseServerData bar, int total)
     {
         var handler = new MissionHandler(bar, total);
         handler.Init();

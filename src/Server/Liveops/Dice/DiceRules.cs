@@ -31,7 +31,8 @@ internal sealed class DiceRules
         Goal = regularBar.missions!.Sum(mission => mission.goal);
         if (regularBar.loopLastMission || !goldenBar.loopLastMission)
             throw new InvalidDataException("The first board has to have an end, and the golden one none");
-        if (FindGoals(regularBar).Concat(FindGoals(goldenBar)).Append(GrandPrize).Any(prize => hasBerries(prize.prize_bundle)))
+        if (FindGoals(regularBar).Concat(FindGoals(goldenBar)).Append(GrandPrize)
+            .Any(prize => hasBerries(prize.prize_bundle) || hasBerries(prize.backup_prize_bundle)))
             throw new InvalidDataException($"\"{Currencies.DICE_BERRIES}\" can lie on tiles, but not be a goal's prize or the grand prize");
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -11,17 +12,12 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
 {
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
 
-    /// <summary>The key under which the content lists the objects of each phase after the first.</summary>
-    private const string MORE_PHASES = "more_phases";
-
     /// <summary>How many of forty pillars hold the treasure.</summary>
     private const int PILLARS = 5;
 
-    /// <summary>How long a player who is in the event at its end can still finish the match.</summary>
-    private static readonly TimeSpan late = TimeSpan.FromHours(1);
-
-    /// <summary>The scenes that the game has for such events. Each event can be played in any of them.</summary>
-    private static readonly string[] scenes = ["Minigame-Pinata", "Minigame-HiddenChest", "Minigame-JackInTheBox"];
+    /// <summary>The scenes that the game has for such events, one for each. An event can be played in any of them.</summary>
+    private static readonly string[] scenes =
+        [.. typeof(HitEvent).Assembly.GetTypes().Where(type => type.BaseType == typeof(HitEvent)).Select(type => "Minigame-" + type.Name)];
 
     private readonly EventPrizes prizes;
     private readonly Actions actions;
@@ -53,7 +49,8 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     /// <summary>Whether all objects are open.</summary>
     public bool IsComplete(PlayerSession player) => Open(player) is { } run && IsComplete(player, run);
 
-    public string? Open(PlayerSession player, string asked) => asked == ticket && GivesCurrency(player) ? MatchOf(player, Open(player)!) : null;
+    public string? Open(PlayerSession player, string asked) =>
+        asked == ticket && Find(player) is { } run && !IsComplete(player, run) ? MatchOf(player, run) : null;
 
     /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
@@ -84,9 +81,9 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         entry.VirtualCurrency = pull.Player.Balances[currency];
         if (phases.Count > 1)
             (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, phase + 1, phases.Count);
-        entry.Configuration.Remove(MORE_PHASES);
+        entry.Configuration.Remove(EventContent.MORE_PHASES);
         if (phase > 0)
-            entry.Configuration["config"]!["missions"] = Template[MORE_PHASES]![phase - 1]!.DeepClone();
+            entry.Configuration["config"]!["missions"] = Template[EventContent.MORE_PHASES]![phase - 1]!.DeepClone();
         return true;
     }
 
@@ -95,7 +92,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
         List<List<Mission>> read =
         [
             Template["config"]!["missions"].Deserialize<List<Mission>>(Json.Options)!,
-            .. Template[MORE_PHASES].Deserialize<List<List<Mission>>>(Json.Options) ?? [],
+            .. Template[EventContent.MORE_PHASES].Deserialize<List<List<Mission>>>(Json.Options) ?? [],
         ];
         return read.TrueForAll(missions => missions.Count > 0 && missions.TrueForAll(mission => mission.goal > 0))
             ? read
@@ -114,8 +111,8 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     /// <summary>The number of hits for all objects of a phase.</summary>
     private static int GoalOf(List<Mission> missions) => missions.Sum(mission => mission.goal);
 
-    private EventRun? Find(PlayerSession player, string match) =>
-        OpenLately(player, late) is { } run && MatchOf(player, run) == match && Read<Progress>(player, run) != null ? run : null;
+    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, AfterEnd.Match) is { } run
+        && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
     private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= phases.Sum(GoalOf);
 

@@ -21,9 +21,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     /// <summary>How many of forty pillars hold a treasure of the event.</summary>
     private const int PILLARS = 7;
 
-    /// <summary>How long a player who is in the event at its end can still use their rockets.</summary>
-    private static readonly TimeSpan late = TimeSpan.FromHours(1);
-
     /// <summary>How late the game can report that the player has left a rocket, for example after a lost connection.</summary>
     private static readonly TimeSpan slowLine = TimeSpan.FromMinutes(2);
 
@@ -42,8 +39,8 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
             config["max_prizes"].Deserialize<Dictionary<string, long>>()!, config["max_time_seconds"]!.GetValue<int>(),
             config["max_altitude"]!.GetValue<double>(), config["gae_best_cashout_altitude"]!.GetValue<double>(),
             config["exponent_prize_ratio"]!.GetValue<double>());
-        if (Course.Ratio <= 1.0 || bar.missions!.Count != 1 || bar.loopLastMission)
-            throw new InvalidDataException("The prizes of rockets have to grow, and their bar needs exactly one mission, which doesn't repeat");
+        if (Course.Ratio <= 1.0)
+            throw new InvalidDataException("The prizes of rockets have to grow");
         if (Course.MaxTimeSeconds < RocketCourse.SHORTEST)
             throw new InvalidDataException($"\"max_time_seconds\" is at least {RocketCourse.SHORTEST}");
         if (Course.MaxPrizes.Count == 0 || Course.MaxPrizes.Values.Any(prize => prize <= 0))
@@ -59,7 +56,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? new Dictionary<string, double> { [TREASURE] = PILLARS } : [];
 
-    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Open(player) is { } run ? MatchOf(player, run) : null;
+    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Find(player) is { } run ? MatchOf(player, run) : null;
 
     /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
     public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
@@ -87,7 +84,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         return true;
     }
 
-    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, late) is { } run
+    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, AfterEnd.Match) is { } run
         && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
     private int Launch(PlayerSession player, int bet)
@@ -161,9 +158,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         if (Find(player) is { } run)
         {
             int total = Read<Progress>(player, run)!.Points;
-            var counted = new MissionHandler(bar, total);
-            counted.Init();
-            int points = Course.CountPoints(counted, second is { } high ? Course.AltitudeAt(high) : null, flight.Bet);
+            int points = Course.CountPoints(PointBars.Fill(bar, total), second is { } high ? Course.AltitudeAt(high) : null, flight.Bet);
             BarGain gain = bars.Add(player, bar, total, points);
             Write(player, run, new Progress(gain.Total));
             won = gain.Stops.ConvertAll(stop => EventPrizes.Join(stop));

@@ -46,7 +46,7 @@ internal abstract class SceneEvent<T> : TimedEvent, IActionListener, IOutcomeSou
     }
 
     /// <summary>Returns the player's run and progress, also for some time after the event's end; null if they take part in none.</summary>
-    public (EventRun Run, T Progress)? Find(PlayerSession player) => Find(player, AfterEnd.Visit);
+    public (EventRun Run, T Progress)? Find(PlayerSession player) => Find(player, AfterEnd.Match);
 
     public void Save(PlayerSession player, EventRun run, T progress) => Write(player, run, progress);
 

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server;
@@ -13,10 +14,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     /// <summary>The board of events whose configuration has none.</summary>
     protected const string SAND = "fortunechase";
     protected const string LOOK = "board";
-    private const string HUNT = "treasure_hunt", IS_WON = "miniGameCompleted", BAR = "GaeBase", MORE_PHASES = "more_phases";
-
-    /// <summary>How long a player who is in the event at its end can still finish the visit.</summary>
-    private static readonly TimeSpan late = TimeSpan.FromHours(1);
+    private const string HUNT = "treasure_hunt", IS_WON = "miniGameCompleted", BAR = "GaeBase";
 
     private readonly PointBars bars;
     private readonly EventPrizes prizes;
@@ -36,7 +34,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     {
         (this.bars, this.prizes, this.actions, this.currency, this.boards) = (bars, prizes, actions, currency, boards);
         maps = new() { [$"{prefix}_small_collectable"] = 2, [$"{prefix}_medium_collectable"] = 1, [$"{prefix}_large_collectable"] = 1 };
-        JsonArray more = Template[MORE_PHASES]?.AsArray() ?? [];
+        JsonArray more = Template[EventContent.MORE_PHASES]?.AsArray() ?? [];
         phases = [.. Enumerable.Range(0, Template["phases"]?.GetValue<int>() ?? more.Count + 1).Select(
             phase => ReadPhase(phase == 0 ? null : more.ElementAtOrDefault(phase - 1)?.AsObject()))];
     }
@@ -78,7 +76,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
 
     public string? Open(PlayerSession player, string ticket)
     {
-        if (!GivesCurrency(player) || Find(player) is not { } hunt || ticket != PhaseOf(hunt).Plan.Ticket)
+        if (Find(player) is not { } hunt || hunt.Phases >= phases.Length || ticket != PhaseOf(hunt).Plan.Ticket)
             return null;
 
         string match = $"treasure-{Guid.NewGuid():N}";
@@ -154,7 +152,7 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         if (phases.Length > 1)
             (entry.IsConsecutive, entry.ChainIndex, entry.ChainTotal) = (true, Math.Min(hunt.Phases + 1, phases.Length), phases.Length);
         Change(entry.Configuration, PhaseOf(hunt).Changes);
-        entry.Configuration.Remove(MORE_PHASES);
+        entry.Configuration.Remove(EventContent.MORE_PHASES);
         entry.Configuration.Remove(LOOK);
         return true;
     }
@@ -168,10 +166,10 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
         JsonObject configuration = Template.DeepClone().AsObject();
         Change(configuration, changes);
         CheckBoard(configuration["config"]!);
-        return new Phase(changes, new TreasurePlan(configuration, currency), EventContent.ReadBar(configuration[BAR]!));
+        return new Phase(changes, new TreasurePlan(configuration, currency), Frame.Content.ReadCheckedBar(configuration[BAR]!));
     }
 
-    private EventRun? FindRun(PlayerSession player) => OpenLately(player, late);
+    private EventRun? FindRun(PlayerSession player) => OpenLately(player, AfterEnd.Match);
 
     private TreasureHunt? Find(PlayerSession player, string match) => Find(player) is { } hunt && hunt.Match == match ? hunt : null;
 

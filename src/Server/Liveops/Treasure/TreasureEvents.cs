@@ -5,19 +5,19 @@ namespace Kestrane.Server;
 /// <summary>The player digs in sand; in every other season, they pop balloons at a fair.</summary>
 internal sealed class FortuneChase : TreasureEvent
 {
-    private const string FAIR = "fair";
+    internal const string FAIR = "fair";
 
     /// <summary>The fields that both boards have in common, so the fair can't replace them.</summary>
-    private static readonly string[] shared = ["minigame_id", "prize_bundle", "backup_prize_bundle", "grand_prize_vc_multipliers_id"];
+    private static readonly string[] shared = ["GaeBase", "minigame_id", "prize_bundle", "backup_prize_bundle", "grand_prize_vc_multipliers_id"];
 
     public FortuneChase(EventFrame frame, PointBars bars, EventPrizes prizes, Actions actions)
         : base(frame, bars, prizes, actions, "FortuneChase", "treasure/chase", Currencies.SHOVELS, "fc", SAND, "poppin_craze")
     {
-        if (Template[FAIR]?["config"] is not JsonObject fair)
+        if (Template[FAIR] is not JsonObject fair || fair["config"] is not JsonObject config)
             throw new InvalidDataException("There is no fair");
 
-        CheckBoard(fair);
-        if (shared.FirstOrDefault(fair.ContainsKey) is { } own)
+        CheckBoard(config);
+        if (shared.FirstOrDefault(field => fair.ContainsKey(field) || config.ContainsKey(field)) is { } own)
             throw new InvalidDataException($"The fair can't have a \"{own}\" of its own");
     }
 

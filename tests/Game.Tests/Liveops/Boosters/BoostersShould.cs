@@ -212,7 +212,9 @@ public class BoostersShould
         game.Click(game.Router.islandPage.itemPopUp.buyButton);
         game.Run(3f);
         game.AssertEqualBooks();
-        Assert.True(game.Player.GetCoins() < 1_000_000);
+        long paid = 1_000_000 - game.Player.GetCoins();
+        Assert.True(paid > 0);
+        Assert.Equal($"{paid}", game.Events.Single(sent => sent["event"] == "build_clicked")["item_CN_cost"]);
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.Run(1f);

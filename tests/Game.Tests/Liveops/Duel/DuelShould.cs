@@ -236,7 +236,7 @@ public sealed class DuelShould
     {
         const string OFFER = """
             [{ "id": "duel_restore", "type": "pack", "event": "Duel", "display_name": "Save your streak", "price": {},
-               "prize_bundle": { "bundle_id": "duel_restore", "virtual_currencies": {} },
+               "limits": { "availability": 9 }, "prize_bundle": { "bundle_id": "duel_restore", "virtual_currencies": {} },
                "backup_prize_bundle": { "virtual_currencies": { "GM": 20 } } }]
             """;
         using PlayedBoard game = Open(gems: 0, content: new() { ["duel/store"] = OFFER });
@@ -484,10 +484,7 @@ public sealed class DuelShould
     {
         using PlayedBoard game = Open();
         RunTo(game, DuelStateType.Active);
-        for (int i = 0; i < 10; i++)
-            game.Board.OnHitPerfect.Raise(false);
-        game.RunUntil(() => game.Router.autoPlayBar.GetTime() > 0f);
-        game.Click(game.Router.autoPlayBar);
+        game.StartAutoPlay();
         Button rest = Find(game).Panel.restAcceptButton;
         game.RunUntil(() => Answer(game, goesOn: false, except: rest) && rest.SceneObject.IsActiveInScene && HeadlessGame.CanClick(rest), 60f);
         long steps = game.Player.GetSteps();

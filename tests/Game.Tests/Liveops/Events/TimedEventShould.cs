@@ -140,6 +140,19 @@ public sealed class TimedEventShould
         game.Run(1f);
     }
 
+    /// <summary>The season pass opens with the next level, so its badge has a padlock here.</summary>
+    [Theory]
+    [InlineData("Gae", "gaeBar")]
+    [InlineData("SeasonPass", "passBadge")]
+    public void StopAutoPlayInsteadOfOpening(string id, string badge)
+    {
+        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-08T12:30:00Z", events: [id]);
+        game.StartAutoPlay();
+        game.Click(game.Router.Find<Interactable>(badge)!);
+        game.RunToEndOfTurn();
+        Assert.Equal((false, 0), (game.Managers.AutoPlay.IsAutoPlayActive, game.Router.popUps.OpenPopupsAmount));
+    }
+
     /// <summary>Any event can run beside any other. Those that come first by the game's order keep their places.</summary>
     [Fact]
     public void LeaveOtherEventsBadgesVisible()

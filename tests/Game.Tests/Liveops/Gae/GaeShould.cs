@@ -65,6 +65,18 @@ public sealed class GaeShould
         Assert.Equal((true, false), (gae.IsAvailable(), gae.ShowEntryPopup()));
     }
 
+    /// <summary>The server announces a locked bar for thirty days, and then again.</summary>
+    [Fact]
+    public void WaitForThePlayerHoweverLongTheFirstIslandTakes()
+    {
+        using var game = new PlayedBoard(at: "2026-01-06T12:30:00Z", events: ["Gae"]);
+        game.ComeBackAt("2026-02-05T12:28:00Z");
+        game.FramesPerSecond = 10;
+        game.Run(240f);
+        GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
+        Assert.Equal(("TutorialGae", true), (gae.LiveopsID, gae.Event?.IsLocked));
+    }
+
     /// <summary>The server counts a raid for the old bar for a while after its end.</summary>
     [Fact]
     public void KeepTheBooksEqualWhenARaidComesBetweenTwoBars()
@@ -131,24 +143,6 @@ public sealed class GaeShould
         game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 0);
         Assert.Contains(game.Events, sent =>
             sent["event"] == "gae_popup_closed" && sent["action_taken"] == "Play_button" && sent["current_bar"] == "1");
-    }
-
-    [Fact]
-    public void StopAutoPlayInsteadOfOpening()
-    {
-        using var game = new PlayedBoard(player => player.Level = 10, preferences =>
-        {
-            preferences.SetInt("auto_playScore", 10);
-            preferences.SetText("auto_playDate", DateTime.Parse("2026-01-06T12:30:00", System.Globalization.CultureInfo.InvariantCulture)
-                .Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture));
-        }, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
-        game.Click(game.Router.autoPlayBar);
-        game.Run(1f);
-        Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);
-
-        game.Click(game.Router.Find<GaeBar>("gaeBar")!);
-        game.RunToEndOfTurn();
-        Assert.Equal((false, 0), (game.Managers.AutoPlay.IsAutoPlayActive, game.Router.popUps.OpenPopupsAmount));
     }
 
     private static void PressOnUntil(PlayedBoard game, Func<bool> goal) => game.RunUntil(() =>

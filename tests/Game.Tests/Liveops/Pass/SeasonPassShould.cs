@@ -276,9 +276,9 @@ public sealed class SeasonPassShould
 
     /// <summary>Content may let missions bring more than savings. The server pays it at once, so the player must see it at once, too.</summary>
     [Theory]
-    [InlineData("\"virtual_currencies\": { \"SB\": 20, \"GM\": 5 }")]
-    [InlineData("\"bundle_id\": \"gift_1\"")]
-    public void GrantWhatMissionsBringBesidesSavings(string prize)
+    [InlineData("\"virtual_currencies\": { \"SB\": 20, \"GM\": 5 }", "+1")]
+    [InlineData("\"bundle_id\": \"gift_1\"", "")]
+    public void GrantWhatMissionsBringBesidesSavings(string prize, string more)
     {
         using PlayedBoard game = Open(
             RUNNING, points: 19_799, changeContent: (_, text) => text.Replace("\"virtual_currencies\": { \"SB\": 20 }", prize));
@@ -289,6 +289,37 @@ public sealed class SeasonPassShould
         game.AnswerNews();
         game.Run(3f);
         Assert.True(game.Player.GetGems() > gems);
+        game.AssertEqualBooks();
+
+        PrizePanel next = OpenVine(game).next.prize!;
+        Assert.True(next.IsShowingPrizes);
+        Assert.Equal(more, next.more!.SceneObject.IsActive ? next.more.Text : "");
+    }
+
+    /// <summary>The last turn fills the honey pot. The server has counted it before the season's end, and its answer comes after that.</summary>
+    [Fact]
+    public void CountATurnThatIsAnsweredAfterItsEnd()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(
+            "2026-02-03T10:57:30Z", points: 19_799, network: network,
+            changeContent: (_, text) => text.Replace("\"virtual_currencies\": { \"SB\": 20 }", "\"virtual_currencies\": { \"SB\": 20, \"GM\": 5 }"));
+        game.AnswerNews();
+        Tolvik.SeasonPass pass = Find(game).Event!;
+        game.RunUntil(() => pass.GetSecondsRemaining(game.Player.ServerTime) <= 5, 180f);
+
+        var answer = new TaskCompletionSource();
+        network.HoldsAnswer = request => request.RequestUri!.AbsolutePath.EndsWith("ProcessTurn", StringComparison.Ordinal)
+            ? answer.Task : Task.CompletedTask;
+        game.MeetsSilence = true;
+        game.StartBuilding();
+        game.RunUntil(() => CountPoints(game) == 19_800);
+        game.RunUntil(() => pass.GetSecondsRemaining(game.Player.ServerTime) <= 0);
+        answer.SetResult();
+        game.MeetsSilence = false;
+        game.RunToEndOfTurn();
+        game.Run(3f);
+        Assert.Equal(5, game.Player.GetGems());
         game.AssertEqualBooks();
     }
 

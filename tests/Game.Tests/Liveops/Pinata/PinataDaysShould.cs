@@ -6,18 +6,23 @@ namespace Kestrane.Tests.Liveops;
 
 public class PinataDaysShould
 {
-    private static readonly (string Id, string Content, string At)[] events =
-    [
-        ("Pinata", "pinata/donkey", "2026-01-10T19:00:00Z"), ("HiddenChest", "pinata/chest", "2026-02-07T19:00:00Z"),
-        ("JackInTheBox", "pinata/jack", "2026-01-31T19:00:00Z"),
-    ];
+    private static readonly DateTimeOffset first = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
 
-    public static TheoryData<string, string, string, int> Weekends =>
-    [
-        .. from seed in Enumerable.Range(1, Length.Of(brief: 1, full: 3))
-        from known in events.Take(Length.Of(brief: 1, full: events.Length))
-        select (known.Id, known.Content, known.At, seed),
-    ];
+    /// <summary>Each event with its content, and the evening of its next run's first day.</summary>
+    public static TheoryData<string, string, string, int> Weekends
+    {
+        get
+        {
+            using var server = new StartedServer(TimeProvider.System);
+            return
+            [
+                .. from seed in Enumerable.Range(1, Length.Of(brief: 1, full: 3))
+                   from known in server.Get<TimedEvents>().All.OfType<HitEvent>()
+                   let run = server.Get<EventCalendar>().Within(first, first.AddYears(1)).First(run => run.Id == known.Id)
+                   select (known.Id, known.File, $"{run.Start.AddHours(7):s}Z", seed),
+            ];
+        }
+    }
 
     /// <summary>Whatever goes wrong on the way, each prize is paid once, and the grand prize is reached.</summary>
     [Theory]

@@ -97,18 +97,40 @@ public sealed class RocketShould
         });
         RocketCanvas canvas = Enter(game);
         for (int flight = 0; flight < 2; flight++)
-        {
-            game.Click(canvas.launch);
-            game.RunUntil(() => HeadlessGame.CanClick(canvas.reset), 60f);
-            game.Run(0.3f);
-            game.Click(canvas.reset);
-            game.GoOn(() => canvas.controls.IsInteractable, popup => (popup as RewardClaimPopup)?.claim);
-        }
+            Burst(game, canvas);
 
         Assert.Equal(
             [("milestone_collected", "3", """{"st":2}"""), ("bar_filled", "6", """{"st":1}""")],
             game.Events.Where(sent => sent["event"] is "milestone_collected" or "bar_filled")
                 .Select(sent => (sent["event"], sent["current_requirement"], sent["milestone_reward"])));
+        GoHome(game);
+    }
+
+    /// <summary>Each flight brings four points. The last mission is the end, or begins again.</summary>
+    [Theory]
+    [InlineData(false, 12)]
+    [InlineData(true, 16)]
+    public void GoOnWithTheNextMissionOfItsBar(bool isRepeated, int total)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
+        {
+            ["rocket/event"] = $$"""
+                { "GaeBase": { "loopLastMission": {{(isRepeated ? "true" : "false")}},
+                  "rewards": [{ "id": "rocket_no_cashout", "value": 4 }], "missions": [
+                  { "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 1 } } },
+                  { "goal": 6, "prize_bundle": { "virtual_currencies": { "GM": 3 } },
+                    "milestones": [{ "goal": 2, "prize_bundle": { "virtual_currencies": { "GM": 2 } } }] }] } }
+                """,
+        });
+        RocketCanvas canvas = Enter(game);
+        for (int flight = 0; flight < 4; flight++)
+            Burst(game, canvas);
+
+        Assert.Equal(total, Find(game).Event!.GaeBase.Total);
+        Assert.Equal(isRepeated ? 1 : 6, Find(game).Event!.GaeBase.Score);
+        Assert.Equal(
+            isRepeated ? ["3", "2", "6", "6"] : (string[])["3", "2", "6"],
+            game.Events.Where(sent => sent["event"] is "milestone_collected" or "bar_filled").Select(sent => sent["current_requirement"]));
         GoHome(game);
     }
 
@@ -219,6 +241,7 @@ public sealed class RocketShould
             }
 
             rocket.GaeBase.GrantTotalScore(match.Points);
+            rocket.GaeBase.StayFull();
             game.Await(match.TellEnd());
         }
 
@@ -242,6 +265,16 @@ public sealed class RocketShould
         game.Click(canvas.popUps.OpenPopups[0].actionButton!);
         game.Run(0.5f);
         return canvas;
+    }
+
+    /// <summary>Lets a rocket burst, and takes what the bar pays for it.</summary>
+    private static void Burst(PlayedBoard game, RocketCanvas canvas)
+    {
+        game.Click(canvas.launch);
+        game.RunUntil(() => HeadlessGame.CanClick(canvas.reset), 60f);
+        game.Run(0.3f);
+        game.Click(canvas.reset);
+        game.GoOn(() => canvas.controls.IsInteractable, popup => (popup as RewardClaimPopup)?.claim);
     }
 
     private static void Finish(PlayedBoard game, RocketCanvas canvas)

@@ -122,11 +122,12 @@ public sealed class TrailShould
     /// an event that doesn't run, the rest of the prize is still paid.
     /// </summary>
     [Theory]
-    [InlineData("bag")]
-    [InlineData("trail_gift")]
-    [InlineData("pack_1")]
-    [InlineData("", "\"DS\": 2, \"GM\": 3")]
-    public void PayEveryKindOfPrizeOnThePath(string item, string amounts = "")
+    [InlineData("bag", "", "GM", "Gift")]
+    [InlineData("trail_gift", "", "Gift")]
+    [InlineData("pack_1", "", "PackTicket")]
+    [InlineData("", "\"DS\": 2, \"GM\": 3", "GM")]
+    [InlineData("", "\"TS\": 2, \"GM\": 3", "GM", "TS")]
+    public void PayEveryKindOfPrizeOnThePath(string item, string amounts, params string[] shown)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-07T19:00:00Z", content: new()
         {
@@ -145,6 +146,9 @@ public sealed class TrailShould
                 """,
         });
         TrailCanvas canvas = Enter(game);
+        PrizePanel stone = game.Host.Scenes.FindAll<Sign>().SelectMany(sign => sign.SceneObject.GetAllBelow<PrizePanel>())
+            .First(prizes => prizes.IsShowingPrizes);
+        Assert.Equal(shown, stone.Items.Where(kind => kind.AllItems.Any(each => each.SceneObject.IsActive)).Select(kind => kind.id));
         GiveSpins(game, 20);
         game.Click(canvas.wheel.betButton);
         Spin(game, canvas);
@@ -278,6 +282,25 @@ public sealed class TrailShould
         game.AssertEqualBooks();
         Assert.False(game.Router.Find<Sticker>("trailBadge")!.SceneObject.IsActiveInScene);
         game.Build();
+    }
+
+    /// <summary>The smallest bet is 2 here, so a single spin is of no use once no more are sold.</summary>
+    [Fact]
+    public void LeadHomeAfterItsEndWhenTheSpinsAreTooFew()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: LAST_MINUTES, content: new()
+        {
+            ["title-data"] = """
+                { "json": { "trail_bet_per_level": {
+                  "levelGroupBets": [{ "startLevel": 0, "possibleBets": [{ "betNumber": 2, "stepOpens": 0 }] }] } } }
+                """,
+        });
+        TrailCanvas canvas = Enter(game);
+        GiveSpins(game, 1 - (int)game.Player.GetCurrency("TS"));
+        game.Leave(5 * 60f);
+        game.GoOn(() => !Find(game).InTrailScene);
+        game.Run(1f);
+        game.AssertEqualBooks();
     }
 
     /// <summary>After the event's end there is no next phase, which must not be reported as an error.</summary>

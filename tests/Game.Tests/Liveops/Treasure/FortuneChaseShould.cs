@@ -213,6 +213,10 @@ public sealed class FortuneChaseShould
     [Theory]
     [InlineData("\"phases\": 1", 12)]
     [InlineData("\"phases\": 2", 12, 12)]
+    [InlineData("""
+        "levels": [{ "prize_bundle": { "virtual_currencies": { "GM": 3 } } }],
+        "more_phases": [{ "GaeBase": { "vcmultipliers_id": "by_purchase" } }]
+        """, 1, 1)]
     [InlineData(
         """
         "more_phases": [{

@@ -52,6 +52,20 @@ public sealed class EventEndShould
         game.Build();
     }
 
+    /// <summary>The popup that leads to the event closes with its end, perhaps in the moment of the press.</summary>
+    [Fact]
+    public void LeaveThoseOnTheBoardWhoComeTooLate()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-13T10:58:00Z", events: ["Pinata"]);
+        game.RunUntil(() => game.Router.FindFront() is GaePopup);
+        game.FramesPerSecond = 10;
+        game.RunUntil(() => game.Player.ServerTime is { Minute: 59, Second: 59 }, 120f);
+        game.FramesPerSecond = 60;
+        game.Click(((GaePopup)game.Router.FindFront()!).play);
+        game.Run(3f);
+        game.Build();
+    }
+
     /// <summary>There is no way back to an event that is over, so the cross asks first as long as something is left to play.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T10:58:00Z")]
@@ -80,17 +94,41 @@ public sealed class EventEndShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The server closes the match 55 minutes after the end. Nothing can be played after that, whatever is left.</summary>
-    [Fact]
-    public void LeadPlayersHomeWhenItsMatchIsClosed()
+    /// <summary>
+    /// Nothing can be played from 55 minutes after the end on, whatever is left. After an hour, the server has closed the match, and isn't asked.
+    /// </summary>
+    [Theory]
+    [InlineData("Trail", "2026-01-10T10:58:00Z", 3500f)]
+    [InlineData("Trail", "2026-01-10T10:58:00Z", 3800f)]
+    [InlineData("Pinata", "2026-01-13T10:58:00Z", 3800f)]
+    [InlineData("FortuneChase", "2026-01-20T10:58:00Z", 3800f)]
+    [InlineData("Rocket", "2026-01-27T10:58:00Z", 3800f)]
+    public void LeadPlayersHomeWhenItsMatchIsClosed(string liveopsId, string at, float asleep)
     {
-        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-10T10:58:00Z", events: ["Trail"]);
-        EventCanvas canvas = Enter(game, "Trail");
-        game.Sleep(3500f);
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
+        EventCanvas canvas = Enter(game, liveopsId);
+        game.Sleep(asleep);
         PopUp note = WaitForNote(game, canvas);
         Assert.Equal("Home", note.buttonTMP!.Text);
         Answer(game, note);
         game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+    }
+
+    /// <summary>The message has offered to play on, and was left open until nothing could be played any more.</summary>
+    [Fact]
+    public void LeadPlayersHomeWhoAnswerTooLate()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-20T10:58:00Z", events: ["FortuneChase"]);
+        var canvas = (FortuneChaseCanvas)Enter(game, "FortuneChase");
+        PopUp note = WaitForNote(game, canvas);
+        game.Sleep(3800f);
+        game.Run(0.7f);
+        game.Click(note.actionButton!);
+        game.Run(0.2f);
+        Assert.DoesNotContain(game.Host.Scenes.FindAll<TreasurePlace>(), HeadlessGame.CanClick);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.Run(3f);
+        game.AssertEqualBooks();
     }
 
     /// <summary>What is asked about an event can't be answered any more after its end.</summary>

@@ -50,6 +50,20 @@ public sealed class SceneVisitShould : IDisposable
         AssertBoardIsPlayable();
     }
 
+    /// <summary>A contest's page hides the board's controls, too, and may close only there.</summary>
+    [Fact]
+    public void HideTheBoardsControlsWhateverClosesMeanwhile()
+    {
+        game.Router.ShowControls(false, this);
+        visit.Start().Forget("Visiting the fair");
+        game.Run(3f);
+        game.Router.ShowControls(true, this);
+        Assert.False(HeadlessGame.CanClick(game.Router.buildButton));
+        game.PressBack();
+        game.Run(4f);
+        AssertBoardIsPlayable();
+    }
+
     /// <summary>The common clouds show a bridge, which is for the way to the board. The last two names are scenes of tests.</summary>
     [Fact]
     public void ShowWhereTheCloudsLeadTo() => Assert.DoesNotContain(

@@ -3,11 +3,9 @@ using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
-/// <summary>Enters an open event with pinatas, chests or toy boxes, and hits the objects until the event's currency is used up.</summary>
+/// <summary>Enters an open event with toys to be hit, and hits them until the event's currency is used up.</summary>
 internal sealed class HitPinatas : IHabit
 {
-    private static readonly string[] popups = ["pinataEntryPopup", "hiddenChestEntryPopup", "jackInTheBoxEntryPopup"];
-
     private static readonly TimeSpan longestVisit = TimeSpan.FromMinutes(10);
 
     public int Place => 6;
@@ -31,8 +29,8 @@ internal sealed class HitPinatas : IHabit
     }
 
     private static GaePopup? FindEntry(SimulatedPlayer player) =>
-        player.Router.popUps.OpenPopups.FirstOrDefault() is GaePopup { SceneObject.IsActiveInScene: true } popup && popups.Contains(popup.id)
-            ? popup : null;
+        player.Router.popUps.OpenPopups.FirstOrDefault() is GaePopup { SceneObject.IsActiveInScene: true } popup
+        && player.Game.Host.Assets.NamesOf<HitEntryLayout>().Contains(popup.id) ? popup : null;
 
     private static PinataCanvas? FindScene(SimulatedPlayer player) => player.Game.Host.Scenes.Find<PinataCanvas>();
 

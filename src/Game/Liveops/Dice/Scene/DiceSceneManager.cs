@@ -22,12 +22,15 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     public override string SceneId => "Minigame-Dice";
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => dice.SceneImages;
 
-    protected override bool CanPlayOn => Throws >= Bet.GetPossibleBets(Throws)[0];
+    protected override bool CanPlayOn => Throws >= Bet.Smallest;
 
     /// <summary>Doesn't depend on the locked controls: a new player can press only the dice, without being in a round.</summary>
     protected override bool IsInRound => isTurnInProgress || !Canvas.spinButton.isInteractable;
 
     public bool ShowGoldenIntroduction { get; set; }
+
+    /// <summary>The player has enough throws for the smallest bet on the event's present board.</summary>
+    public bool HasThrows => Throws >= MakeBet(dice.Event!).Smallest;
 
     /// <summary>The player hasn't been to the picnic in this run.</summary>
     private bool IsNew => run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
@@ -64,7 +67,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     protected override async Task Arrive()
     {
         Follow(await run.CreateDiceMiniGame());
-        Bet = MakeBet();
+        Bet = MakeBet(run);
 
         string animal = characters.FindPlayingModel(Player);
         await Canvas.gamePlay.Load(run.TrailAddressable, animal, run.DiceMiniGame!.CurrentLocation, run.IsGoldenBoard && !ShowGoldenIntroduction);
@@ -101,13 +104,13 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     }
 
     /// <summary>The first bet of a run is low: its first throws are a gift, and an old high bet shouldn't use up several at once.</summary>
-    private Bet MakeBet()
+    private Bet MakeBet(DiceEvent picnic)
     {
-        string key = BETS_OF + run.BetConfigKey;
-        bool isFirst = Frame.Preferences.GetText(key) != run.UninqueId;
-        Frame.Preferences.SetText(key, run.UninqueId);
+        string key = BETS_OF + picnic.BetConfigKey;
+        bool isFirst = Frame.Preferences.GetText(key) != picnic.UninqueId;
+        Frame.Preferences.SetText(key, picnic.UninqueId);
         return new Bet(
-            titleData, Frame.Preferences, run.BetConfigKey, Throws, Player.GetLevel(), isInTutorial: isFirst, showMaxPossibleBetAsHigh: true);
+            titleData, Frame.Preferences, picnic.BetConfigKey, Throws, Player.GetLevel(), isInTutorial: isFirst, showMaxPossibleBetAsHigh: true);
     }
 
     private void Listen()

@@ -30,7 +30,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
     public override string SceneId => "Minigame-Partners";
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => partners.Images;
 
-    protected override bool CanPlayOn => Frame.Player.GetPartnersSpinTokens() > 0 && run.Scores.PartnerUserIds.Any(partner => !run.IsBuilt(partner));
+    protected override bool CanPlayOn => turns.HasSpins && run.Scores.PartnerUserIds.Any(partner => !run.IsBuilt(partner));
 
     private string Animal => characters.FindPlayingModel(Frame.Player);
 

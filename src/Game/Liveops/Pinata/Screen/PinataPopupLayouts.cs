@@ -7,23 +7,9 @@ internal sealed class PinataIntroLayout() : NoteLayout("Hit it!", "ribbonPinata"
 [Asset("outOfBatsPopup")]
 internal sealed class OutOfBatsLayout() : NoteLayout("That's all!", "ribbonPinata", "pinata", text: "", "To the board", Look.Orange);
 
-[Asset("pinataCompletePopup")]
-internal sealed class PinataCompleteLayout() : NoteLayout("Hooray!", "ribbonPinata", "pinata", text: "", "Great!");
-
-[Asset("hiddenChestCompletePopup")]
-internal sealed class HiddenChestCompleteLayout() : NoteLayout("Treasure found!", "ribbonDeepChest", "chestWood", text: "", "Up we go!");
-
-[Asset("jackInTheBoxCompletePopup")]
-internal sealed class JackInTheBoxCompleteLayout() : NoteLayout("Boing!", "ribbonJack", "gift", text: "", "Bye, Jack!");
-
-[Asset("pinataEntryPopup")]
-internal sealed class PinataEntryLayout() : HitEntryLayout(HitKind.Pinata);
-
-[Asset("hiddenChestEntryPopup")]
-internal sealed class HiddenChestEntryLayout() : HitEntryLayout(HitKind.Chest);
-
-[Asset("jackInTheBoxEntryPopup")]
-internal sealed class JackInTheBoxEntryLayout() : HitEntryLayout(HitKind.Jack);
+/// <summary>Ends the event, and says so when its badge is pressed afterwards.</summary>
+internal abstract class HitCompleteLayout(HitKind kind, string title, string answer)
+    : NoteLayout(title, "ribbon" + kind.Dye, kind.Thing, kind.Done, answer);
 
 /// <summary>Shows the toy, the tool that hits it, and the grand prize between them.</summary>
 internal abstract class HitEntryLayout(HitKind kind) : EntryPopupLayout<GaePopup>

@@ -37,12 +37,12 @@ public sealed class SteppingStone : Component
         if (type == TrailPrizeType.Double)
             sign!.Show("x2");
         else if (type == TrailPrizeType.Bundle)
-            sign!.Show(prize!.Picture, prize.Amount);
+            sign!.Show(prize!.Preview);
         ShowPrize(true);
 
         post?.SceneObject.SetActive(type == TrailPrizeType.Milestone);
         if (post != null && type == TrailPrizeType.Milestone)
-            (postSign ??= post.Sign("gift", height: POST_SIGN_HEIGHT, size: POST_SIGN_SIZE)).Show(prize!.Picture, prize.Amount);
+            (postSign ??= post.Sign("gift", height: POST_SIGN_HEIGHT, size: POST_SIGN_SIZE)).Show(prize!.Preview);
     }
 
     /// <summary>Hides the prize while the player stands on the stone.</summary>

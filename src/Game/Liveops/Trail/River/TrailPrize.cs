@@ -8,15 +8,9 @@ public sealed record TrailPrize(
     TrailPrizeType Type, int Location, IReadOnlyDictionary<string, object?> Rewards, IReadOnlyDictionary<string, long> Currencies,
     IReadOnlyDictionary<string, long> RewardsForAnalytics, IReadOnlyList<Dictionary<string, object?>>? GiftImages = null)
 {
-    /// <summary>The picture for all prizes: that of a single currency, or a gift.</summary>
-    internal string Picture => IsOneCurrency ? Currencies.Keys.First() : "gift";
-    internal long Amount => IsOneCurrency ? Currencies.Values.First() : 0;
-
     /// <summary>The prizes as they look before the stop is reached: a gift is wrapped.</summary>
     internal IReadOnlyDictionary<string, object?> Preview => GiftImages == null ? Rewards : new Dictionary<string, object?>
     {
         ["Gift"] = new Dictionary<string, object?> { ["id"] = "Gift", ["dynamicImages"] = GiftImages, ["prizes"] = Rewards },
     };
-
-    private bool IsOneCurrency => GiftImages == null && Rewards.Count == 1 && Currencies.Count == 1;
 }

@@ -24,7 +24,7 @@ public sealed class TrailSceneManager : SceneVisit<TrailCanvas>
     public override string SceneId => "Minigame-Trail";
     protected override IReadOnlyList<Dictionary<string, object?>>? Images => trail.Images;
 
-    protected override bool CanPlayOn => Frame.Player.GetCurrency(Trail.CURRENCY_ID) > 0 && !run.IsCompleted;
+    protected override bool CanPlayOn => turns.HasSpins && !run.IsCompleted;
 
     /// <summary>Ends when the player is back, or the scene couldn't be opened.</summary>
     public async Task Visit()

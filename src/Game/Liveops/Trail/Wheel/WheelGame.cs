@@ -37,6 +37,9 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
     protected long Tokens => Player.GetCurrency(Run.CurrencyId);
     protected Bet Bet => bet!;
 
+    /// <summary>The player has enough spins for the smallest bet.</summary>
+    public bool HasSpins => Tokens >= Bet.Smallest;
+
     /// <summary>Prepares the wheel for a new scene, before the player can press anything.</summary>
     protected void Begin(TCanvas canvas)
     {

@@ -22,6 +22,7 @@ internal sealed class Sign : Component
     private Rect? content;
     private Image? image;
     private Label? words;
+    private PrizePanel? prizes;
     private Vector3 place;
     private bool isPlaced;
 
@@ -50,14 +51,10 @@ internal sealed class Sign : Component
     /// <summary>Several prizes are shown side by side, and smaller.</summary>
     public void Show(IReadOnlyDictionary<string, object?> prize)
     {
-        content ??= this.Area().Fill();
-
-        // Numbers have a minimum size, so smaller signs are scaled as a whole.
-        float made = MathF.Max(size, 1f);
-        Rect place = content.Area().Sized(made * SIZE * LONGEST_LINE, made * SIZE).At(Spot.Middle);
-        PrizePanel panel = place.PrizesInLines(made * WITH_NUMBER, LONGEST_LINE, hasTooltips: false).At(Spot.Middle);
-        panel.OnShown.Add(count => place.SetScale(size / made / MathF.Sqrt(Math.Clamp(count, 1, LONGEST_LINE))));
-        panel.Render(prize).Forget("Showing a prize on a stage");
+        Write("", WORDS, Spot.Middle, 0f);
+        image?.Hide();
+        prizes ??= AddPrizes();
+        prizes.Render(prize).Forget("Showing a prize on a stage");
     }
 
     /// <summary>False when the sign's object no longer exists.</summary>
@@ -97,8 +94,19 @@ internal sealed class Sign : Component
         content!.SetScale(Math.Clamp((ceiling - middle) / MathF.Max(top - middle, 1f), 0f, 1f));
     }
 
+    private PrizePanel AddPrizes()
+    {
+        // Numbers have a minimum size, so smaller signs are scaled as a whole.
+        float made = MathF.Max(size, 1f);
+        Rect place = content!.Area().Sized(made * SIZE * LONGEST_LINE, made * SIZE).At(Spot.Middle);
+        PrizePanel panel = place.PrizesInLines(made * WITH_NUMBER, LONGEST_LINE, hasTooltips: false).At(Spot.Middle);
+        panel.OnShown.Add(count => place.SetScale(size / made / MathF.Sqrt(Math.Clamp(count, 1, LONGEST_LINE))));
+        return panel;
+    }
+
     private void Write(string text, float letters, Spot spot, float y)
     {
+        prizes?.CloseAllPrizes();
         content ??= this.Area().Fill();
         words ??= content.Text("", Look.BoardNumber);
         words.Text = text;
