@@ -379,8 +379,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Terms terms = goods.Terms;
         if (terms.Event != null && features.Get<TimedEvents>().All.All(known => known.Id != terms.Event))
             return $"There is no event \"{terms.Event}\"";
-        if (features.Get<Catalog>().FindUnknown(
-            terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
+        if (terms.IsForMoney && !options.TakesTrialMoney)
+            return "Nothing costs money here. Write its price in gems, and that in money as \"money\", which only shops on trial take";
+        if (features.Get<Catalog>().FindUnknown(terms.Price.Keys.Where(code => code != Currencies.REAL_MONEY)) is { } currency)
             return currency;
         if (terms.Price.Values.Any(amount => amount < 0))
             return "No \"price\" is below 0";

@@ -15,6 +15,9 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
 
     private const string STORE = "store";
 
+    /// <summary>The folder of the events whose further phases may have any field of the event's file.</summary>
+    private const string PHASED = "treasure/";
+
     /// <summary>Folders whose files the server hands out as they are.</summary>
     private static readonly string[] folders = ["configurations", "files", "pages", "pictures", "loyalty/page"];
 
@@ -30,7 +33,12 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
             known.Add(Path.GetFileName(name), type, Json.Options, isWhole: true);
         known.Add(STORE, typeof(Terms), Json.Options, isWhole: true);
         foreach (string file in FindFiles(ServerOptions.OwnContent))
-            known.Add(Path.GetFileNameWithoutExtension(file), Read(ServerOptions.OwnContent, file));
+        {
+            JsonNode? example = Read(ServerOptions.OwnContent, file);
+            known.Add(Path.GetFileNameWithoutExtension(file), example);
+            if (file.StartsWith(PHASED, StringComparison.Ordinal))
+                known.Add(EventContent.MORE_PHASES, example);
+        }
 
         string[] files = [.. FindFiles(options.ContentFolder)], unread = [.. files.Where(file => !content.FilesRead.ContainsKey(file))];
         IEnumerable<string> ownNames = FindFiles(ServerOptions.OwnContent).Select(own => Path.GetFileName(own)).Distinct();

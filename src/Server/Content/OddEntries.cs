@@ -43,6 +43,8 @@ internal sealed class OddEntries(
             .Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
         .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel)
             .Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
+        .. calendar.FindMeeting().Select(run => FormattableString.Invariant(
+            $"liveops/calendar.json: \"{run.Id}\" begins again on {run.Start:yyyy-MM-dd}, before it has ended")),
         .. FindFullPillars(content),
         .. from unpayable in (string?[])[economy.FindUnpayable(TitleData.BOOSTED_BETS, islands.MaxLevel)]
            where unpayable != null
@@ -90,6 +92,7 @@ internal sealed class OddEntries(
         ?? (goods.Terms.Unblock_Items.Except(
             shop.All.Where(other => other.Terms.Multi_Offer_Id == goods.Terms.Multi_Offer_Id).Select(other => other.Terms.Section_Id)).ToArray()
             is [var missing, ..] ? $"The section {missing}, which it opens, doesn't exist" : null)
+        ?? FindTimeProblem(goods.Copy())
         ?? (profits.Find(goods.Terms) is { } code ? $"It can be bought without end, and brings more \"{code}\" than it costs" : null);
 
     private string? FindProblem(Terms terms) =>
@@ -105,7 +108,14 @@ internal sealed class OddEntries(
         : terms.Missions.Count > 0 && !OfferPopups.HasBar(terms.Popup_Name) ? $"Its missions bring nothing, because \"{terms.Popup_Name}\" has no bar"
         : null;
 
-    /// <summary>Finds sections at one place of an offer, and offers at one place of a chain. Only one of them could be reached.</summary>
+    /// <summary>The game counts each player's own time for an offer, and shows it on the offer's badge.</summary>
+    private static string? FindTimeProblem(JsonObject offer) =>
+        $"{offer["time_limited"]}" != "true" ? null
+        : !int.TryParse($"{offer["timer_seconds"]}", out int seconds) || seconds < 1 ? "It is \"time_limited\", and has no \"timer_seconds\""
+        : $"{offer["has_badge"]}" != "true" ? "It is \"time_limited\", and its time never begins, because it has no badge (\"has_badge\")"
+        : null;
+
+    /// <summary>Finds sections at one place of an offer. Only one of them could be reached.</summary>
     private IEnumerable<string> FindDoubled() => shop.All.Select(goods => goods.Terms).Where(terms => terms.Multi_Offer_Id.Length > 0)
         .GroupBy(terms => (terms.Multi_Offer_Id, terms.Section_Id)).Where(same => same.Count() > 1)
         .Select(same => $"store.json, {same.Last().Id}: Its \"section_id\" is also that of \"{same.First().Id}\"");
