@@ -35,8 +35,9 @@ internal static class CarelessFigures
 
             return true;
         });
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{lived} lives with {presses:N0} presses, past {ends:N0} ends, in {TimeProvider.System.GetElapsedTime(start).TotalMinutes:0.0} minutes, {failed} failed"));
+        double minutes = TimeProvider.System.GetElapsedTime(start).TotalMinutes;
+        Console.WriteLine(string.Create(
+            CultureInfo.InvariantCulture, $"{lived} lives with {presses:N0} presses, past {ends:N0} ends, in {minutes:0.0} minutes, {failed} failed"));
         return failed == 0;
     }
 }
