@@ -136,7 +136,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
         foreach (string problem in features.Get<EventCalendar>().Ids.Select(FindUnknownEvent).OfType<string>())
             log.LogError("A part of the calendar is left out. liveops/calendar.json: {Problem}", problem);
-        Report("A name leads nowhere", new FieldCheck(content, options).FindProblems);
+        var fields = new FieldCheck(content, options);
+        Report("A name leads nowhere", fields.FindProblems);
+        Report("The game can't read a file", fields.FindBrokenFiles);
         Report("A page is replaced", features.Get<OddsPages>().FindProblems);
         Report("An entry can't be meant like that", () => features.Get<OddEntries>().Find(content));
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))

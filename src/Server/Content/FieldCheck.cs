@@ -51,6 +51,11 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
                     $"cards.json: \"{card.Name}\" of \"{set.Name}\" has no picture \"{card.Picture}\"; the set's \"pictures\" can name others")));
     }
 
+    /// <summary>Finds broken files that the server itself doesn't read.</summary>
+    public IEnumerable<string> FindBrokenFiles() => folders.SelectMany(content.FindAll)
+        .Where(file => Path.GetExtension(file.Path) == ".json" && Read(options.ContentFolder, file.Path) == null)
+        .Select(file => Path.GetRelativePath(options.ContentFolder, file.Path));
+
     private static IEnumerable<string> FindFiles(string folder) => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)
         .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
         .Where(file => file != FILE && !folders.Any(served => file.StartsWith(served + "/", StringComparison.Ordinal)))

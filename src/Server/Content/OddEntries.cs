@@ -26,44 +26,68 @@ internal sealed class OddEntries(
     ];
 
     public IEnumerable<string> Find(Content content) =>
+        [.. FindInStore(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content), .. FindInMultipliers(), .. FindInEvents()];
+
+    private IEnumerable<string> FindInStore() =>
     [
-        .. shop.All.Select(goods => (goods.Terms.Id, Problem: FindProblem(goods)))
-            .Where(found => found.Problem != null).Select(found => $"store.json, {found.Id}: {found.Problem}"),
+        .. from goods in shop.All
+           let problem = FindProblem(goods)
+           where problem != null
+           select $"store.json, {goods.Terms.Id}: {problem}",
         .. FindDoubled(),
         .. FindLocked(),
         .. from market in events.All.OfType<Market>()
            where calendar.Ids.Contains(market.Id) && !shop.All.Any(goods => goods.Terms.Price.ContainsKey(market.Currency))
            select $"store.json: Nothing is sold for \"{market.Currency}\", so the market \"{market.Id}\" never opens",
+    ];
+
+    private IEnumerable<string> FindInCalendar() =>
+    [
+        .. from slot in calendar.Slots
+           where slot.Value.Open < slot.Value.Lock
+           select $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on",
+        .. from slot in calendar.Slots
+           where slot.Value.Open > lastLevel
+           select $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}",
+        .. from run in calendar.FindMeeting()
+           select FormattableString.Invariant(
+               $"liveops/calendar.json: \"{run.Id}\" begins again on {run.Start:yyyy-MM-dd}, before it has ended"),
+    ];
+
+    private IEnumerable<string> FindInSettings(Content content)
+    {
+        if (economy.FindUnpayable(TitleData.BOOSTED_BETS, islands.MaxLevel) is { } unpayable)
+            yield return $"title-data.json: {unpayable}";
+        if (Version.TryParse($"{settings.Read<JsonObject>("update_application")["oldest_version"]}", out Version? oldest)
+            && oldest > typeof(OddEntries).Assembly.GetName().Version)
+        {
+            yield return $"title-data.json: The \"oldest_version\" is {oldest}, and newer than the game that this server belongs to: "
+                + "it can't play here";
+        }
+
+        foreach ((string key, string file) in TitleData.Made.Where(made => content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)))
+            yield return $"title-data.json: \"{key}\" does nothing, because it is made from {file}.json";
+
+        NewPlayerFile first = content.Get<NewPlayerFile>("new-player");
+        foreach (string code in ((string[])[Currencies.COINS, Currencies.STEPS]).Where(code => first.Tutorial && first.Balances.ContainsKey(code)))
+            yield return $"new-player.json: Players begin with the \"{code}\" of the tutorial's \"start_vc\", and not with these";
+    }
+
+    private IEnumerable<string> FindInMultipliers() =>
+        from table in (string[])[Shop.SHOP_MULTIPLIER, Shop.OFFER_MULTIPLIER]
+        from factor in prizes.Multipliers.VCMultipliers.GetValueOrDefault(table)?.GetValueOrDefault(Currencies.COINS)?.Values.AsEnumerable() ?? []
+        let counted = PrizeScaling.PriceFactor(factor)
+        where counted != factor
+        select FormattableString.Invariant(
+            $"multipliers.json, {table}: Prices grow by whole factors from 1 on, so {factor} counts as {counted}");
+
+    private IEnumerable<string> FindInEvents() =>
+    [
         .. from album in events.All.OfType<Album>()
            let goal = album.Bar.missions?.Sum(mission => mission.goal)
            let count = cards.AlbumOf(season: 0).Sum(set => set.Cards.Count)
            where goal > count
            select $"{album.File}.json: The bar is full with {goal} cards, and the album has {count}",
-        .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock)
-            .Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
-        .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel)
-            .Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
-        .. calendar.FindMeeting().Select(run => FormattableString.Invariant(
-            $"liveops/calendar.json: \"{run.Id}\" begins again on {run.Start:yyyy-MM-dd}, before it has ended")),
-        .. FindFullPillars(content),
-        .. from unpayable in (string?[])[economy.FindUnpayable(TitleData.BOOSTED_BETS, islands.MaxLevel)]
-           where unpayable != null
-           select $"title-data.json: {unpayable}",
-        .. from table in (string[])[Shop.SHOP_MULTIPLIER, Shop.OFFER_MULTIPLIER]
-           from factor in prizes.Multipliers.VCMultipliers.GetValueOrDefault(table)?.GetValueOrDefault(Currencies.COINS)?.Values.AsEnumerable() ?? []
-           where factor % 1 != 0
-           select FormattableString.Invariant(
-               $"multipliers.json, {table}: Prices grow by whole factors from 1 on, so {factor} counts as {Math.Max(1, (long)factor)}"),
-        .. from oldest in (string[])[$"{settings.Read<JsonObject>("update_application")["oldest_version"]}"]
-           where Version.TryParse(oldest, out Version? version) && version > typeof(OddEntries).Assembly.GetName().Version
-           select $"title-data.json: The \"oldest_version\" is {oldest}, and newer than the game that this server belongs to: it can't play here",
-        .. from made in TitleData.Made
-           where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)
-           select $"title-data.json: \"{made.Key}\" does nothing, because it is made from {made.File}.json",
-        .. from code in (string[])[Currencies.COINS, Currencies.STEPS]
-           let file = content.Get<NewPlayerFile>("new-player")
-           where file.Tutorial && file.Balances.ContainsKey(code)
-           select $"new-player.json: Players begin with the \"{code}\" of the tutorial's \"start_vc\", and not with these",
         .. from known in events.All
            let gap = FindGap(known.Template["config"]?["tiers"].Deserialize<List<TournamentTier>>(Json.Options) ?? [])
            where gap != null

@@ -1,5 +1,7 @@
+using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Islands;
 
@@ -88,11 +90,19 @@ public sealed class NewIslandShould
     }
 
     /// <summary>The player goes back to the old board by its tab. The bank, which the next island would have read, lacks the prize there.</summary>
-    [Fact]
-    public void BringAPrizeOfTheIslandRushOnTheOldBoardToo()
+    /// <param name="failing">A call over which the server fails until the player is back on the old board.</param>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("/v2/rpc/UpdateLevel")]
+    public void BringAPrizeOfTheIslandRushOnTheOldBoardToo(string? failing)
     {
-        using var game = new PlayedBoard(player => (player.Level, player.Balances["CN"]) = (5, PLENTY), at: "2026-02-04T19:00:00Z", events: []);
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (5, PLENTY), at: "2026-02-04T19:00:00Z", events: [], wrapTransport: network.Wrap);
         game.AnswerNews();
+        game.ExpectsErrors = failing != null;
+        network.Answer = request =>
+            request.RequestUri!.AbsolutePath == failing ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError) : null;
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(2f);
         game.Click(game.Router.islandPage.buildAllButton.button);
@@ -104,6 +114,11 @@ public sealed class NewIslandShould
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.AnswerNews();
+        if (failing != null)
+            game.Run(40f);
+        network.Answer = _ => null;
+        if (failing != null)
+            game.Run(60f);
         game.Build();
         game.AnswerNews();
         game.Run(3f);

@@ -97,6 +97,7 @@ public sealed class MistakesShould
             "coins_help_more: Goods of the type \"sale\" wait for no others" },
         { "offers/store.json", "\"section_id\": 1", "\"section_id\": 0", "Its \"section_id\" is also that of \"crate_1\"" },
         { "offers/store.json", "\"popup_name\": \"luckyCratesPopup\"", "\"popup_name\": \"cratesPopup\"", "Its missions bring nothing" },
+        { "configurations/maintenance_data.json", "false,", "false", "The game can't read a file. configurations/maintenance_data.json" },
         { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"RM\": 199 }", "coins_help: Nothing costs money here" },
         { "offers/store.json", "\"timer_seconds\": 600", "\"timer_seconds\": 0", "balloon_7: It is \"time_limited\", and has no \"timer_seconds\"" },
         { "offers/store.json", "\"has_badge\": true, \"badge_tab\": \"sky\"", "\"badge_tab\": \"sky\"", "balloon_7: It is \"time_limited\", and its time" },

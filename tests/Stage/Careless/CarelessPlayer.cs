@@ -12,7 +12,10 @@ namespace Kestrane.Stage;
 /// </summary>
 internal sealed class CarelessPlayer : IDisposable
 {
-    private const int LAST_PRESSES = 40;
+    private const int LAST_PRESSES = 40, PRESSES_BETWEEN_BREAKS = 100;
+
+    /// <summary>In seconds. After less than that, the game has started anew.</summary>
+    private const int LONGEST_BREAK = 5 * 3600;
 
     /// <summary>Fast, and still fine enough for a press that comes before the last one has had its effect.</summary>
     private const int FRAMES = 12;
@@ -90,11 +93,13 @@ internal sealed class CarelessPlayer : IDisposable
         Restart(TimeSpan.Zero);
     }
 
-    /// <summary>Presses anything, as often as that, with pauses of any length.</summary>
+    /// <summary>Presses anything, as often as that, with pauses of any length, and now and then hours away from wherever that has led.</summary>
     public void PressAnything(int times)
     {
         for (; times > 0; times--)
         {
+            if (Luck.Next(PRESSES_BETWEEN_BREAKS) == 0)
+                Leave(Luck.Next(LONGEST_BREAK));
             Component[] all = game.FindAllowedPresses();
             Press((Luck.Next(6) == 0 ? all.FirstOrDefault(part => part is PlayButton) : null) ?? ChooseRare(all));
             Wait(Luck.Next(10) switch { < 4 => 0.3f, < 8 => 3f, 8 => 15f, _ => 60f } * Luck.NextSingle());
@@ -279,6 +284,13 @@ internal sealed class CarelessPlayer : IDisposable
         game.Press(target);
         game.Run(hold);
         game.Release();
+
+        // Hasty players press something else before the first press has had its effect.
+        if (seconds == null && Luck.Next(4) == 0)
+        {
+            game.Run(0.4f * Luck.NextSingle());
+            Press(ChooseRare(game.FindAllowedPresses()), seconds: 0f);
+        }
     }
 
     /// <summary>Lets the time pass. After hours away, the game may start anew meanwhile.</summary>

@@ -12,6 +12,8 @@ public sealed class LevelChange : IDisposable
     /// <summary>The seconds after which the map has gone, and the player has seen the new board.</summary>
     private const float SECONDS_TO_ARRIVE = 0.8f;
 
+    private const float SECONDS_BETWEEN_TRIES = 30f;
+
     private readonly Player player;
     private readonly IslandsManager islandsManager;
     private readonly MapManager mapManager;
@@ -22,7 +24,7 @@ public sealed class LevelChange : IDisposable
     private readonly PlayerActionObserver playerActionObserver;
     private readonly GameHost host;
 
-    /// <summary>The steps that are still to be done before the player can go on.</summary>
+    /// <summary>The steps that are still to be done until the new level is saved and known.</summary>
     private readonly Queue<Func<Task>> steps = [];
 
     private Task loadingNewLevel = Task.CompletedTask;
@@ -79,6 +81,19 @@ public sealed class LevelChange : IDisposable
 
         loadingNewLevel = ReportFailure("IslandCompleted_exception", TakeSteps);
         loadingNewLevel.Forget("Raising the level");
+        SaveAgain().Forget("Raising the level again");
+    }
+
+    /// <summary>The player may play on at the old board, where the island's prizes are missing until the new level is known.</summary>
+    private async Task SaveAgain()
+    {
+        await WaitUntilSaved();
+        while (steps.Count > 0)
+        {
+            await host.Clock.Delay(SECONDS_BETWEEN_TRIES, router.UntilDestroyed);
+            if (!isChanging)
+                await (loadingNewLevel = TakeSteps()).WhenOver();
+        }
     }
 
     private async Task TakeSteps()
@@ -113,15 +128,15 @@ public sealed class LevelChange : IDisposable
         isChanging = true;
         try
         {
-            // The server has added the island's reward when the level rose, and the game when the player took it, so both banks now match.
-            steps.Enqueue(player.LoadVirtualCurrencies);
-
-            // The outcomes are reset only now. If the player first continued on the old board, the treasure of the next pillar would be given twice.
-            steps.Enqueue(bucketManager.Reset);
-            await router.popUps.TryWithLoader(CatchUp);
+            bool isReady = false;
+            await router.popUps.TryWithLoader(async () =>
+            {
+                await CatchUp();
+                isReady = true;
+            });
 
             // If a step has failed, the player stays on the finished island, and can press again.
-            if (steps.Count == 0)
+            if (isReady)
             {
                 await Travel(player.Level);
                 await Arrive();
@@ -137,6 +152,12 @@ public sealed class LevelChange : IDisposable
     {
         await WaitUntilSaved();
         await TakeSteps();
+
+        // The server has added the island's reward when the level rose, and the game when the player took it, so both banks now match.
+        await player.LoadVirtualCurrencies();
+
+        // The outcomes are reset only now. If the player first continued on the old board, the treasure of the next pillar would be given twice.
+        await bucketManager.Reset();
     }
 
     /// <summary>Prepares everything for the new level while the player looks at the map. If one part fails, the others still follow.</summary>

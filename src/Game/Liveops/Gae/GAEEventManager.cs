@@ -116,7 +116,8 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
 
     protected override void End()
     {
-        if (Event!.GetSecondsRemaining(Player.ServerTime) <= 1)
+        // As long as the first bar is locked, the server announces it again.
+        if (!Event!.IsLocked && Event.GetSecondsRemaining(Player.ServerTime) <= 1)
             ToggleTutorialGae(isTutorial: false);
         StopExtraReward();
 

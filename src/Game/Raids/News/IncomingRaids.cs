@@ -33,19 +33,22 @@ internal sealed class IncomingRaids(
         foreach (NotificationDictionary row in toasts.notificationDictionary)
             row.notification.OnAnswer += Answer;
         toasts.Show();
-        toasts.Render();
-        triggers.OnAppLoadEventEnd += TellOfAbsence;
+        if (player.IsInTutorial)
+            toasts.Render();
+        else
+            triggers.OnAppLoadEventEnd += BeginToTell;
         notifications.OnNotificationReceived += Take;
     }
 
-    public void Dispose() => triggers.OnAppLoadEventEnd -= TellOfAbsence;
+    public void Dispose() => triggers.OnAppLoadEventEnd -= BeginToTell;
 
-    /// <summary>Waits for the popups of the start, which would cover the line.</summary>
-    private void TellOfAbsence()
+    /// <summary>Notifications wait for the popups of the start, which would cover them.</summary>
+    private void BeginToTell()
     {
-        triggers.OnAppLoadEventEnd -= TellOfAbsence;
+        triggers.OnAppLoadEventEnd -= BeginToTell;
         if (news.Absence is { } told && notifications.TellsOfRaids)
             toasts.ShowNotification(told);
+        toasts.Render();
     }
 
     /// <summary>Leads the player to the island if a building was broken, and to the news after an absence; otherwise prepares the revenge.</summary>

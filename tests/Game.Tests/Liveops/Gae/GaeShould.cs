@@ -65,6 +65,18 @@ public sealed class GaeShould
         Assert.Equal((true, false), (gae.IsAvailable(), gae.ShowEntryPopup()));
     }
 
+    /// <summary>The server announces a locked bar for thirty days, and then again.</summary>
+    [Fact]
+    public void WaitForThePlayerHoweverLongTheFirstIslandTakes()
+    {
+        using var game = new PlayedBoard(at: "2026-01-06T12:30:00Z", events: ["Gae"]);
+        game.ComeBackAt("2026-02-05T12:28:00Z");
+        game.FramesPerSecond = 10;
+        game.Run(240f);
+        GAEEventManager gae = game.Managers.Features.Get<GAEEventManager>();
+        Assert.Equal(("TutorialGae", true), (gae.LiveopsID, gae.Event?.IsLocked));
+    }
+
     /// <summary>The server counts a raid for the old bar for a while after its end.</summary>
     [Fact]
     public void KeepTheBooksEqualWhenARaidComesBetweenTwoBars()

@@ -13,15 +13,17 @@ public sealed class FortuneChaseShould
 
     /// <summary>Plays by clicks until all tools are used up, and brings the prizes home.</summary>
     [Theory]
-    [InlineData(SAND, "Minigame-FortuneChase")]
-    [InlineData(BALLOONS, "Minigame-PopinCraze")]
-    [InlineData(ROCK, "Minigame-ZezezeRovudiriz")]
-    public void PayTheTreasuresThatWereFound(string at, string scene)
+    [InlineData(SAND, "Minigame-FortuneChase", 0.7f)]
+    [InlineData(BALLOONS, "Minigame-PopinCraze", 1.5f)]
+    [InlineData(ROCK, "Minigame-ZezezeRovudiriz", 0.7f)]
+    public void PayTheTreasuresThatWereFound(string at, string scene, float height)
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: at);
         FortuneChaseCanvas canvas = Enter(game);
         Assert.Equal(scene, game.Host.Scenes.Active.Name);
         Assert.Equal(5, canvas.CurrencyCounter.Value);
+        Assert.All(canvas.board.places, place =>
+            Assert.True(HeadlessGame.CanClick(place.cover.Add<Transform>("Top").Standing(0f, height, 0f)), "The top takes no press"));
         while (canvas.Exists())
             Dig(game, canvas);
 

@@ -114,6 +114,41 @@ public sealed class EventEndShould
         game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
     }
 
+    /// <summary>The message has offered to play on, and was left open until nothing could be played any more.</summary>
+    [Fact]
+    public void LeadPlayersHomeWhoAnswerTooLate()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-20T10:58:00Z", events: ["FortuneChase"]);
+        var canvas = (FortuneChaseCanvas)Enter(game, "FortuneChase");
+        PopUp note = WaitForNote(game, canvas);
+        game.Sleep(3800f);
+        game.Run(0.7f);
+        game.Click(note.actionButton!);
+        game.Run(0.2f);
+        Assert.DoesNotContain(game.Host.Scenes.FindAll<TreasurePlace>(), HeadlessGame.CanClick);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.Run(3f);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Another popup has been open over the scene until nothing could be played any more.</summary>
+    [Fact]
+    public void TakeNoPressWhenItsMatchIsClosed()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-20T10:58:00Z", events: ["FortuneChase"]);
+        EventCanvas canvas = Enter(game, "FortuneChase");
+        Answer(game, WaitForNote(game, canvas));
+        game.Router.popUps.Open("newsPopup").Forget("Opening the news");
+        game.RunUntil(() => game.Router.FindFront() != null);
+        game.Sleep(3800f);
+        game.Run(0.5f);
+        game.Router.FindFront()!.Close();
+        game.RunUntil(() => game.Router.FindFront() == null);
+        Assert.DoesNotContain(game.Host.Scenes.FindAll<TreasurePlace>(), HeadlessGame.CanClick);
+        Answer(game, WaitForNote(game, canvas));
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+    }
+
     /// <summary>What is asked about an event can't be answered any more after its end.</summary>
     [Theory]
     [InlineData("Partners", "2026-01-24T10:58:00Z")]
@@ -158,7 +193,9 @@ public sealed class EventEndShould
         }
     }
 
-    /// <summary>A line tells that they are gone, at the end or when the player comes back.</summary>
+    /// <summary>
+    /// A line tells that they are gone, at the end or when the player comes back. Then it waits for the popups of the start, which would cover it.
+    /// </summary>
     [Theory]
     [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO")]
     [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "2026-01-28T09:00:00Z")]
@@ -177,7 +214,7 @@ public sealed class EventEndShould
 
         game.FramesPerSecond = 10;
         LeftoverNotification line = game.Router.Find<Notifications>("raidToasts")!.SceneObject.GetAllBelow<LeftoverNotification>().Single();
-        game.RunUntil(() => line.text.Text.Contains("gone: 7", StringComparison.Ordinal), 180f);
+        game.RunUntil(() => line.IsShown && line.text.Text.Contains("gone: 7", StringComparison.Ordinal), 180f);
     }
 
     /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>

@@ -60,6 +60,21 @@ public sealed class OffersShould
             Assert.InRange(game.Player.GetCurrency(currency), 100 - price, currency == "BS" ? 99 : 100 - price);
     }
 
+    /// <summary>The server hands on what only the game reads, so it can't find such a mistake.</summary>
+    [Fact]
+    public void BeSoldBesideOneThatCannotBeRead()
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", expectsErrors: true, content: new()
+        {
+            ["offers/store"] = """
+                [{ "id": "odd", "type": "pack", "limits": { "availability": 1 }, "price": { "GM": 5 }, "images": { "id": "badge", "image_address": "cake" },
+                   "prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+                """,
+        });
+        Assert.Contains(game.Errors, error => error.Contains("can't be read", StringComparison.Ordinal) && error.Contains("\"odd\"", StringComparison.Ordinal));
+        Assert.NotNull(game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("merchants_choice"));
+    }
+
     /// <summary>Their badges stand above the build button. One that lay on it would keep the player from building.</summary>
     [Fact]
     public void LeaveTheBuildButtonFreeHoweverManyThereAre()

@@ -79,7 +79,9 @@ internal sealed class TreasurePlaceLayout(TreasureLook look, int index) : WorldL
         place.cover = root.Mesh(look.Cover(index)).Standing(0f, 0f, look.Lean > 0f ? -0.5f : 0f);
         place.cover.Transform.LocalAngles = new Vector3(look.Lean, look.Lean > 0f ? 0f : index * 37f % 50f - 25f, 0f);
         place.cover.Material.SetNumber(Material.SHINE, look.Lean > 0f ? 0.7f : 0f);
-        root.With<Collider>().Size = new Vector3(1.7f, 1f, 1.7f);
+
+        // Whatever leans back rises higher on the screen than it stands wide.
+        root.Add<Transform>("Reach").Standing(0f, look.Lean > 0f ? 0.6f : 0f, 0f).With<Collider>().Size = new Vector3(1.7f, 1f, 1.7f);
         place.button = root.With<Button>();
     }
 }
