@@ -113,7 +113,9 @@ public sealed partial class DiceSceneManager
             return true;
         }
 
-        ShowTiles(withPulse: false);
+        // After hours away the game starts anew, which ends the visit in the middle of a throw.
+        if (run.DiceMiniGame != null)
+            ShowTiles(withPulse: false);
         return false;
     }
 
