@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
@@ -66,8 +67,25 @@ public sealed partial class Client
 
     private static string Name(string itemId, long cacheVersion) => $" | itemId: {itemId}, cacheVersion: {cacheVersion}";
 
-    private async Task<List<T>> AskForList<T>(string procedure, object? payload) =>
-        Json.Read<List<T>>(await AskProcedure(procedure, payload)) ?? [];
+    /// <summary>An entry that can't be read is reported and left out, so that the rest of the store still works.</summary>
+    private async Task<List<T>> AskForList<T>(string procedure, object? payload)
+    {
+        List<T> read = [];
+        foreach (JsonElement entry in Json.Read<List<JsonElement>>(await AskProcedure(procedure, payload)) ?? [])
+        {
+            string text = entry.GetRawText();
+            try
+            {
+                read.Add(Json.Read<T>(text)!);
+            }
+            catch (JsonException failure)
+            {
+                game.Report($"The store has an entry that can't be read: {text}", failure);
+            }
+        }
+
+        return read;
+    }
 
     /// <summary>Each is called like the refusal's text: see <see cref="RefusalTexts"/>.</summary>
     public enum ServerError

@@ -124,7 +124,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         foreach (string setting in features.Get<TitleData>().LeftOut)
             log.LogError("A group's setting is left out. "
                 + "title-data.json, {Setting} is unknown, has the wrong type, or must be the same for all players", setting);
-        foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(FindUnknownItem).OfType<string>())
+        foreach (string problem in features.Get<UnlockPrizes>().Items.Distinct().Select(features.Get<Catalog>().FindMissing).OfType<string>())
             log.LogError("What a level brings is left out. {Problem}", problem);
         foreach (CatalogItem item in features.Get<Catalog>().Items.Where(item => item.ItemClass != Catalog.TREASURE_CLASS))
         {
@@ -134,8 +134,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         foreach (string id in own.Get<CatalogFile>("catalog").Collectables.Select(treasure => treasure.Id)
             .Where(id => !features.Get<Catalog>().Has(id)))
             log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
-        foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
-            log.LogError("A part of the calendar is left out. liveops/calendar.json: There is no event \"{Event}\"", id);
+        foreach (string problem in features.Get<EventCalendar>().Ids.Select(FindUnknownEvent).OfType<string>())
+            log.LogError("A part of the calendar is left out. liveops/calendar.json: {Problem}", problem);
         var fields = new FieldCheck(content, options);
         Report("A name leads nowhere", fields.FindProblems);
         Report("The game can't read a file", fields.FindBrokenFiles);
@@ -291,7 +291,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         Dictionary<string, int> sizes = [];
         return catalog.Items.Select(item => FindIn(item, [])).FirstOrDefault(problem => problem != null)
-            ?? SocialRewards.Items.Select(FindUnknownItem).FirstOrDefault(problem => problem != null);
+            ?? SocialRewards.Items.Select(features.Get<Catalog>().FindMissing).FirstOrDefault(problem => problem != null);
 
         string? FindIn(CatalogItem item, string[] around)
         {
@@ -342,8 +342,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
     }
 
-    private string? FindUnknownItem(string id) => features.Get<Catalog>().Has(id) ? null : $"There is no item \"{id}\"";
-
     /// <summary>Returns an error if an object is missing that the server's own configuration of the event has.</summary>
     private string? FindProblem(TimedEvent known)
     {
@@ -374,11 +372,14 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         }
     }
 
+    private string? FindUnknownEvent(string id) => features.Get<TimedEvents>().All.Select(known => known.Id).ToArray() is var events
+        && events.Contains(id) ? null : $"There is no event \"{id}\"{Spelling.Suggest(id, events)}";
+
     private string? FindProblem(Goods goods)
     {
         Terms terms = goods.Terms;
-        if (terms.Event != null && features.Get<TimedEvents>().All.All(known => known.Id != terms.Event))
-            return $"There is no event \"{terms.Event}\"";
+        if (terms.Event != null && FindUnknownEvent(terms.Event) is { } unknown)
+            return unknown;
         if (terms.IsForMoney && !options.TakesTrialMoney)
             return "Nothing costs money here. Write its price in gems, and that in money as \"money\", which only shops on trial take";
         if (features.Get<Catalog>().FindUnknown(terms.Price.Keys.Where(code => code != Currencies.REAL_MONEY)) is { } currency)
@@ -388,8 +389,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         if (FindIdle(terms.Price.Keys.Where(code => code != Currencies.REAL_MONEY)) is { } idle)
             return $"Nothing can be paid with \"{idle}\"";
         string item = terms.prize_bundle.LegacyID() ?? "";
-        if ((terms.IsOfStore || item.Length > 0) && !features.Get<Catalog>().Has(item))
-            return $"There is no item \"{item}\"";
+        if ((terms.IsOfStore || item.Length > 0) && features.Get<Catalog>().FindMissing(item) is { } missing)
+            return missing;
         if (terms.IsOfStore && !Terms.Sections.Contains(features.Get<Catalog>()[item].Tags.FirstOrDefault()))
             return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.Sections)}";
         if (terms.IsOfStore && FindIdle(features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys) is { } unsold)

@@ -47,9 +47,7 @@ internal sealed class Links(
         string? problem = link.Destination is not (REWARD or WIDGET) ? $"Links lead to \"{REWARD}\" or \"{WIDGET}\", not to \"{link.Destination}\""
             : link.Destination == REWARD && !link.Token.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_')
                 ? "The token may have letters, digits, hyphens and underscores"
-            : Array.Find((string[])[link.Prize, link.Backup], item => item.Length > 0 && !catalog.Has(item)) is { } unknown
-                ? $"There is no item \"{unknown}\""
-            : null;
+            : ((string[])[link.Prize, link.Backup]).Where(item => item.Length > 0).Select(catalog.FindMissing).OfType<string>().FirstOrDefault();
         if (problem != null)
             log.LogError("A link is left out. links.json, {Link}: {Problem}", link.Id, problem);
         return problem == null;

@@ -54,9 +54,9 @@ internal sealed class LoyaltyRewards(Content content, Catalog catalog, Members m
         var sound = new Dictionary<string, LoyaltyFile.Reward>();
         foreach (LoyaltyFile.Reward reward in content.Get<LoyaltyFile>("loyalty").Rewards)
         {
-            string? problem = !catalog.Has(reward.Prize) ? $"There is no item \"{reward.Prize}\""
-                : reward.Price < 1 ? "It costs nothing"
-                : !sound.TryAdd(reward.Id, reward) ? "Another reward has the same id" : null;
+            string? problem = catalog.FindMissing(reward.Prize)
+                ?? (reward.Price < 1 ? "It costs nothing"
+                    : !sound.TryAdd(reward.Id, reward) ? "Another reward has the same id" : null);
             if (problem != null)
                 content.BrokenEntries.Enqueue($"loyalty.json, {reward.Id}: {problem}");
         }

@@ -48,9 +48,12 @@ internal sealed class Catalog
     /// <summary>The buckets of the calendar's tracks, in the content's order.</summary>
     public IReadOnlyDictionary<string, CalendarBucket[]> Calendar { get; }
 
-    public CatalogItem this[string id] => Find(id) ?? throw new KeyNotFoundException($"There is no item {id}");
+    public CatalogItem this[string id] => Find(id) ?? throw new KeyNotFoundException(FindMissing(id));
 
     public bool Has(string id) => Find(id) != null;
+
+    /// <summary>Returns an error, with the item that was probably meant, if there is none with this id.</summary>
+    public string? FindMissing(string id) => Has(id) ? null : $"There is no item \"{id}\"{Spelling.Suggest(id, byId.Keys)}";
 
     /// <summary>Returns the item itself and the items in it. The item comes too because a gift or a ticket isn't inside another item.</summary>
     public IEnumerable<CatalogItem> PartsOf(CatalogItem item) => item.Bundle.BundledItems.Select(id => this[id]).Prepend(item);
@@ -91,7 +94,7 @@ internal sealed class Catalog
     /// item.
     /// </summary>
     public T Check<T>(T file, Func<T, IEnumerable<string>> itemsOf) =>
-        itemsOf(file).FirstOrDefault(id => !Has(id)) is { } unknown ? throw new InvalidDataException($"There is no item \"{unknown}\"") : file;
+        itemsOf(file).Select(FindMissing).OfType<string>().FirstOrDefault() is { } missing ? throw new InvalidDataException(missing) : file;
 
     private CatalogItem? Find(string id) => byId.GetValueOrDefault(id) ?? cards.Describe(id);
 
@@ -119,8 +122,7 @@ internal sealed class Catalog
     {
         string? bundled = fields["prize_bundle"] is JsonObject prize ? new PrizeBundle { bundle_id = (string?)prize["bundle_id"] }.LegacyID() : null;
         string? alone = fields["prize"] is JsonValue item && item.TryGetValue(out string? named) ? named : null;
-        return ((string?[])[bundled, alone]).FirstOrDefault(id => !string.IsNullOrEmpty(id) && !Has(id)) is { } unknown
-            ? $"There is no item \"{unknown}\"" : null;
+        return ((string?[])[bundled, alone]).Where(id => !string.IsNullOrEmpty(id)).Select(id => FindMissing(id!)).OfType<string>().FirstOrDefault();
     }
 
     private string? FindUnknownCurrency(JsonObject fields) => FindUnknown(

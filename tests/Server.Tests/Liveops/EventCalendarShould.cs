@@ -85,7 +85,7 @@ public class EventCalendarShould
                 }
                 """);
             string message = Assert.Throws<InvalidDataException>(() => new EventCalendar(new Content(folder.FullName))).Message;
-            Assert.Equal("liveops/calendar.json/runs, entry 1: There is no slot \"bra\"", message);
+            Assert.Equal("liveops/calendar.json/runs, entry 1: There is no slot \"bra\". Is it \"bar\"?", message);
         }
         finally
         {

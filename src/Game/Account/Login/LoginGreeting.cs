@@ -34,16 +34,8 @@ internal sealed class LoginGreeting(LoginManager login)
     }
 
     /// <summary>Uses the hour of the login, even if loading takes longer.</summary>
-    private string? GetTimeOfDay(TimesOfDay times)
-    {
-        for (int i = 0; i < times.timeOfDay.Count; i++)
-        {
-            if (Hour(times.startHour[i]) <= timeOfDay.Hour && timeOfDay.Hour < Hour(times.endHour[i]))
-                return times.timeOfDay[i];
-        }
-
-        return null;
-    }
+    private string? GetTimeOfDay(TimesOfDay times) => times.timeOfDay.Zip(times.startHour, times.endHour)
+        .FirstOrDefault(part => Hour(part.Second) <= timeOfDay.Hour && timeOfDay.Hour < Hour(part.Third)).First;
 
     private static int Hour(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int hour) ? hour : 0;
 

@@ -2,10 +2,13 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// Keeps the badges at both edges from lying on each other: whoever finds their place taken moves down to the next free one, and back when it is
-/// free again.
+/// free again. A column with many badges is drawn smaller, so that it never covers the build button below it.
 /// </summary>
 internal sealed class BadgeColumns : Component
 {
+    /// <summary>The height of what the player builds with, at the lower end of the board.</summary>
+    private const float CONTROLS = 470f;
+
     private readonly List<Entry> badges = [], waiting = [];
     private readonly HashSet<Place> taken = [];
 
@@ -31,7 +34,7 @@ internal sealed class BadgeColumns : Component
             if (entry.Badge is StickerContainer || !entry.Badge.SceneObject.IsActive)
                 continue;
             if (taken.Add(entry.Home))
-                entry.MoveTo(entry.Home);
+                entry.Place = entry.Home;
             else
                 waiting.Add(entry);
         }
@@ -41,21 +44,47 @@ internal sealed class BadgeColumns : Component
             Place next = entry.Home;
             while (!taken.Add(next))
                 next = next.Below;
-            entry.MoveTo(next);
+            entry.Place = next;
+        }
+
+        Fit(Spot.TopLeft);
+        Fit(Spot.TopRight);
+    }
+
+    private void Fit(Spot side)
+    {
+        (float top, float end) = (float.PositiveInfinity, 0f);
+        foreach (Place place in taken)
+        {
+            if (place.Spot == side)
+                (top, end) = (MathF.Min(top, place.Y), MathF.Max(end, place.Y + Place.STEP));
+        }
+
+        float scale = MathF.Min(1f, (Rect.Size.Y - CONTROLS - top) / (end - top));
+        foreach (Entry entry in badges)
+        {
+            if (entry.Home.Spot == side && entry.Badge.SceneObject.IsActive)
+                entry.Show(top, scale);
         }
     }
 
     private sealed class Entry(Component badge, Place home)
     {
-        private Place present = home;
+        private (float Y, float Scale) shown = (home.Y, 1f);
 
-        public Component Badge => badge;
+        public Component Badge { get; } = badge;
         public Place Home { get; } = home;
+        public Place Place { get; set; } = home;
 
-        public void MoveTo(Place place)
+        /// <param name="top">The upper end of the column, which stays where it is.</param>
+        public void Show(float top, float scale)
         {
-            if (place != present)
-                badge.At(present = place);
+            (float Y, float Scale) next = (top + (Place.Y - top) * scale, scale);
+            if (next == shown)
+                return;
+
+            shown = next;
+            Badge.At(Home.Spot, Home.X, next.Y).SetScale(scale);
         }
     }
 }

@@ -172,7 +172,8 @@ internal sealed class EventCalendar(Content content)
         };
     }
 
-    private static string? FindProblem(CalendarFile file, string slot) => file.Slots.ContainsKey(slot) ? null : $"There is no slot \"{slot}\"";
+    private static string? FindProblem(CalendarFile file, string slot) => file.Slots.ContainsKey(slot)
+        ? null : $"There is no slot \"{slot}\"{Spelling.Suggest(slot, file.Slots.Keys)}";
 
     private static string? FindProblem(CalendarFile file, CalendarFile.RunPlan plan) => FindProblem(file, plan.Slot)
         ?? (plan.Ids.Count == 0 ? "It names no event"

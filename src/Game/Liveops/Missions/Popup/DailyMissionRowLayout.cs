@@ -18,8 +18,7 @@ internal sealed class DailyMissionRowLayout : CanvasLayout<DailyMissionRow>
         picture.KeepsAspect = true;
 
         Rect words = line.Area().Grow();
-        row.missionDescription = words.Text("", Look.Strong with { Align = Spot.Left }).At(Spot.TopLeft, y: 16f);
-        row.missionDescription.IsOneLine = true;
+        row.missionDescription = words.Text("", Look.Strong with { Align = Spot.Left }).Dock(Side.Top, 62f, new(0f, 8f));
         row.gaeBar = AddBar(words);
 
         Rect end = line.Area().Sized(END_WIDTH, 130f);

@@ -16,7 +16,10 @@ internal static class Merchant
         board.Image("raccoon").Sized(360f, 360f).At(Spot.Top, y: -362f).PictureId("merchant");
         board.Image("panel").Fill().PictureId("popup_panel");
         title = board.Ribbon("", "ribbonOffer");
-        board.Image("raccoonHands").At(Spot.Top, y: -106f);
+
+
+        // The hands hold the ribbon, and stay behind its words: long ones need all of it.
+        title.Transform.Parent!.Image("raccoonHands").At(Spot.Top, y: -22f).Transform.SiblingIndex = 0;
         time = board.Countdown().At(Spot.Top, y: 84f);
         return board;
     }
