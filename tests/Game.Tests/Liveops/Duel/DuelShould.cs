@@ -286,7 +286,7 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The rules were open when the duel ended. The next press on the board closed them, and the offer with them.</summary>
+    /// <summary>Otherwise the next press on the board, which closes them, would close the offer in their place.</summary>
     [Fact]
     public void CloseTheRulesWhenAStreakIsLost()
     {

@@ -17,7 +17,6 @@ internal static class Merchant
         board.Image("panel").Fill().PictureId("popup_panel");
         title = board.Ribbon("", "ribbonOffer");
 
-
         // The hands hold the ribbon, and stay behind its words: long ones need all of it.
         title.Transform.Parent!.Image("raccoonHands").At(Spot.Top, y: -22f).Transform.SiblingIndex = 0;
         time = board.Countdown().At(Spot.Top, y: 84f);
