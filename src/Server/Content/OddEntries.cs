@@ -25,6 +25,9 @@ internal sealed class OddEntries(
             .Select(reward => reward.id ?? "").Distinct(),
     ];
 
+    /// <summary>The multipliers of the server's own content.</summary>
+    private readonly string[] multipliers = [.. own.Get<VCMultipliersConfig>("multipliers").VCMultipliersRoundData.Keys];
+
     public IEnumerable<string> Find(Content content) =>
     [
         .. shop.All.Select(goods => (goods.Terms.Id, Problem: FindProblem(goods)))
@@ -55,6 +58,13 @@ internal sealed class OddEntries(
         .. from oldest in (string[])[$"{settings.Read<JsonObject>("update_application")["oldest_version"]}"]
            where Version.TryParse(oldest, out Version? version) && version > typeof(OddEntries).Assembly.GetName().Version
            select $"title-data.json: The \"oldest_version\" is {oldest}, and newer than the game that this server belongs to: it can't play here",
+        .. from each in settings.Groups
+           where each.From > Math.Min(each.To, lastLevel) || each.Percent < 1
+           select $"title-data.json, {each.Id}: Nobody belongs to this group",
+        .. from each in settings.Groups
+           from id in each.Multipliers?.VCMultipliers.Keys.AsEnumerable() ?? []
+           where !multipliers.Contains(id) && Spelling.FindNear(id, multipliers) != null && !IsNamed(id)
+           select $"title-data.json, {each.Id}: Nothing has the multipliers \"{id}\"{Spelling.Suggest(id, multipliers)}",
         .. from made in TitleData.Made
            where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)
            select $"title-data.json: \"{made.Key}\" does nothing, because it is made from {made.File}.json",
@@ -71,6 +81,10 @@ internal sealed class OddEntries(
            where !sources.Contains(source) && Spelling.FindNear(source, sources) != null
            select $"{known.File}.json: Nothing brings points as \"{source}\"{Spelling.Suggest(source, sources)}",
     ];
+
+    /// <summary>Whether an event or goods have these multipliers.</summary>
+    private bool IsNamed(string multipliersId) => shop.All.Any(goods => goods.Terms.VcMultipliers_Id == multipliersId)
+        || events.All.Any(known => known.Template.ToJsonString().Contains($"\"{multipliersId}\"", StringComparison.Ordinal));
 
     /// <summary>Raids and cards take their pillars from a pack, and what doesn't fit in is lost.</summary>
     private IEnumerable<string> FindFullPillars(Content content)

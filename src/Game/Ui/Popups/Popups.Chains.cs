@@ -145,6 +145,8 @@ public sealed partial class Popups
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
+            // A popup that was being filled while the game ended has lost its views.
+            UntilDestroyed.ThrowIfCancellationRequested();
             Host.Report($"The popups of {predicateType} at {eventsType}", error);
             return 0;
         }
@@ -160,6 +162,8 @@ public sealed partial class Popups
             if (!predicate.TakeNext())
                 continue;
 
+            // The predicate may have waited for the server until the game had ended.
+            UntilDestroyed.ThrowIfCancellationRequested();
             if (await predicate.Render(eventsType) is not { } popup)
             {
                 Host.Report($"Failed to render predicate {predicate.GetType().Name}");
