@@ -11,7 +11,10 @@ internal static class CarelessFigures
     public static async Task<bool> Print(int lives, int workers)
     {
         long start = TimeProvider.System.GetTimestamp();
-        int next = -1, failed = 0, presses = 0, ends = 0;
+        int next = -1, lived = 0, failed = 0, presses = 0, ends = 0;
+
+        // Whoever stops the program gets the figures of all lives until then.
+        Console.CancelKeyPress += (_, press) => (press.Cancel, lives) = (true, 0);
         await SideBySide.Play(Enumerable.Range(0, workers), _ =>
         {
             for (int life; (life = Interlocked.Increment(ref next)) < lives;)
@@ -27,12 +30,14 @@ internal static class CarelessFigures
                     Interlocked.Increment(ref failed);
                     Console.WriteLine($"{failure}\n");
                 }
+                Interlocked.Increment(ref lived);
             }
 
             return true;
         });
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{lives} lives with {presses:N0} presses, past {ends:N0} ends, in {TimeProvider.System.GetElapsedTime(start).TotalMinutes:0.0} minutes, {failed} failed"));
+        double minutes = TimeProvider.System.GetElapsedTime(start).TotalMinutes;
+        Console.WriteLine(string.Create(
+            CultureInfo.InvariantCulture, $"{lived} lives with {presses:N0} presses, past {ends:N0} ends, in {minutes:0.0} minutes, {failed} failed"));
         return failed == 0;
     }
 }

@@ -26,6 +26,10 @@ internal sealed class RecordedLog : ILoggerProvider, ILogger
     public void Log<TState>(
         LogLevel logLevel, EventId eventId, TState state, Exception? exception, Func<TState, Exception?, string> formatter)
     {
+        // The web server complains when the machine is busy.
+        if (eventId.Name == "HeartbeatSlow")
+            return;
+
         string line = $"{formatter(state, exception)} {exception}";
         lines.Enqueue(line);
         unseen.Enqueue(line);

@@ -23,9 +23,12 @@ public static class PrizeScaling
         return factors;
     }
 
-    /// <summary>Returns the factor of prices in coins at this level. Its fraction doesn't count, and it makes nothing free.</summary>
+    /// <summary>Returns the factor of prices in coins at this level.</summary>
     public static long PriceFactor(VCMultipliersConfig config, string id, int level) =>
-        Math.Max(1L, (long)Factors(config, id, level).GetValueOrDefault(Currencies.COINS, 1d));
+        PriceFactor(Factors(config, id, level).GetValueOrDefault(Currencies.COINS, 1d));
+
+    /// <summary>Returns what counts of a factor of prices: no fraction, and nothing that makes goods free.</summary>
+    public static long PriceFactor(double written) => Math.Max(1L, (long)written);
 
     /// <summary>Returns the value to whose multiples an amount is rounded up; 0 for none.</summary>
     public static long RoundValue(VCMultipliersConfig config, string? id, string code, double amount)

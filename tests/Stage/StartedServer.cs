@@ -195,7 +195,7 @@ public sealed class StartedServer : IDisposable
     /// <summary>Copies the server's own content, with what the test changes and sets.</summary>
     private void CopyContent(Func<string, string, string>? change, Dictionary<string, string>? set)
     {
-        string original = Path.Combine(AppContext.BaseDirectory, "Content");
+        string original = TestContent.Original;
         bool isChanged = change == null;
         foreach (string file in Directory.GetFiles(original, "*", SearchOption.AllDirectories))
         {

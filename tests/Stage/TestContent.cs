@@ -9,6 +9,12 @@ internal static class TestContent
 {
     private static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip };
 
+    /// <summary>The folder with another publisher's content in which players live, as in CONTENT=/tmp/isles. Null for the server's own.</summary>
+    public static string? Chosen { get; } = Environment.GetEnvironmentVariable("CONTENT");
+
+    /// <summary>The content that tests change.</summary>
+    public static string Original { get; } = Chosen ?? Path.Combine(AppContext.BaseDirectory, "Content");
+
     /// <summary>
     /// Joins a text with the server's files of that name. Fields replace existing ones, and so do entries with the same id. A list whose
     /// entries have no ids is replaced as a whole.
@@ -35,7 +41,7 @@ internal static class TestContent
     /// <summary>Returns the text of "outcomes" in which the first pillars of new players have coins instead of raids.</summary>
     public static string FirstPillarsWithoutRaids()
     {
-        JsonNode outcomes = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "outcomes.json")));
+        JsonNode outcomes = Parse(File.ReadAllText(Path.Combine(Original, "outcomes.json")));
         string[] first = [.. outcomes["first"]!.AsArray().Select(id => id!.GetValue<string>()).Select(id => OutcomeIds.IsRaid(id) ? "sog" : id)];
         return JsonSerializer.Serialize(new { first });
     }
@@ -45,7 +51,7 @@ internal static class TestContent
     /// </summary>
     public static string SettingsOfAnyLevel()
     {
-        JsonNode settings = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "title-data.json")))["json"]!;
+        JsonNode settings = Parse(File.ReadAllText(Path.Combine(Original, "title-data.json")))["json"]!;
         JsonNode bets = settings["bet_per_level_new"]!.DeepClone();
         bets["levelGroupBets"]!.AsArray().RemoveAll(group => group!["startLevel"]!.GetValue<int>() > 0);
         return new JsonObject
@@ -57,7 +63,7 @@ internal static class TestContent
     /// <summary>Returns the text of a "calendar" that only contains the runs of the events with these ids.</summary>
     public static string CalendarOf(params string[] ids)
     {
-        JsonNode calendar = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "liveops", "calendar.json")));
+        JsonNode calendar = Parse(File.ReadAllText(Path.Combine(Original, "liveops", "calendar.json")));
         JsonArray runs = calendar["runs"]!.AsArray();
         runs.RemoveAll(run => !run!["ids"]!.AsArray().Any(id => ids.Contains(id!.GetValue<string>())));
         return new JsonObject { ["runs"] = runs.DeepClone() }.ToJsonString();
@@ -66,7 +72,7 @@ internal static class TestContent
     /// <summary>Returns the text of a "calendar" in which all adventures and contests run at the same time, each week anew.</summary>
     public static string CalendarOfEverything()
     {
-        JsonNode calendar = Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Content", "liveops", "calendar.json")));
+        JsonNode calendar = Parse(File.ReadAllText(Path.Combine(Original, "liveops", "calendar.json")));
         foreach (JsonNode? run in calendar["runs"]!.AsArray().Where(run => (string?)run!["slot"] is "adventure" or "contest"))
             (run!["days"], run["lasts"]) = (new JsonArray(0, 7, 14, 21), 7);
         return new JsonObject { ["runs"] = calendar["runs"]!.DeepClone() }.ToJsonString();

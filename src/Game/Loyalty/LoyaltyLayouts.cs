@@ -8,7 +8,7 @@ internal sealed class LoyaltyEntryLayout : PopupLayout<PopUp>
     {
         panel.Ribbon("Island Club", "ribbonPurple");
         panel.Hero("medalGold").Breathes();
-        panel.Text("You're in! Your points buy energy, gems and card packs.", Look.Body);
+        panel.Text("You're in! Your points buy gifts.", Look.Body);
         panel.MainButton("Lovely!", Look.Green).OnClick.Add(popup.Close);
     }
 }

@@ -5,15 +5,16 @@ internal sealed class OwnedCharacters(Catalog catalog) : IItemReceiver
 {
     private const string PLAYING = "character";
 
-    private readonly string first = catalog.Items.First(item => item.ItemClass == Catalog.CHARACTER_CLASS).ItemId;
+    /// <summary>All characters, in the order in which the game shows them.</summary>
+    private readonly string[] all = [.. catalog.Items.Where(item => item.ItemClass == Catalog.CHARACTER_CLASS).Select(item => item.ItemId)];
 
-    /// <summary>Returns the character chosen last. It is empty before the first choice, and the game then uses its first character.</summary>
+    /// <summary>Returns the character that the player plays with. It is empty while the tutorial is still to ask for the first choice.</summary>
     [Procedure("GetCharacter")]
     public string GetCharacter(PlayerSession player) =>
-        player.Read<string>(PLAYING) is { } id && catalog.Has(id) && Has(player, id) ? id : "";
+        player.ReadOnlyData[Tutorial.IS_AHEAD] == "true" ? FindChosen(player) ?? "" : PlayingOf(player);
 
-    /// <summary>Returns the character that others see, also before the first choice.</summary>
-    public string PlayingOf(PlayerSession player) => GetCharacter(player) is { Length: > 0 } chosen ? chosen : first;
+    /// <summary>Returns the character that others see: the one chosen last, or else the first that the player owns.</summary>
+    public string PlayingOf(PlayerSession player) => FindChosen(player) ?? all.FirstOrDefault(id => Has(player, id)) ?? all[0];
 
     /// <summary>Returns the picture by which others know the player: the chosen one, or that of their character.</summary>
     public string FaceOf(PlayerSession player) => player.Avatar.Length > 0 ? player.Avatar : PlayingOf(player);
@@ -36,6 +37,9 @@ internal sealed class OwnedCharacters(Catalog catalog) : IItemReceiver
 
     public static bool Has(PlayerSession player, string id) => player.ReadAll<OwnedItem>(OwnedItem.FEATURE).Values
         .Any(item => item.ItemId == id && item.ItemClass == Catalog.CHARACTER_CLASS);
+
+    private string? FindChosen(PlayerSession player) =>
+        player.Read<string>(PLAYING) is { } id && catalog.Has(id) && Has(player, id) ? id : null;
 
     internal sealed record CharacterRequest(string CharacterId);
 }

@@ -138,7 +138,7 @@ public sealed class Content
         {
             // All other files are the server's own and intact, so a failure comes from this one.
             if (FindFault<T>(name, spare, file) is { } problem)
-                Unreadable.TryAdd(file, problem);
+                Unreadable.TryAdd(file, problem.Replace($"{file}: ", "", StringComparison.Ordinal));
         }
     }
 

@@ -136,7 +136,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             log.LogError("A treasure lies on no pillar. catalog.json: There is no \"{Treasure}\"", id);
         foreach (string id in features.Get<EventCalendar>().Ids.Except(features.Get<TimedEvents>().All.Select(known => known.Id)))
             log.LogError("A part of the calendar is left out. liveops/calendar.json: There is no event \"{Event}\"", id);
-        Report("A name leads nowhere", new FieldCheck(content, options).FindProblems);
+        var fields = new FieldCheck(content, options);
+        Report("A name leads nowhere", fields.FindProblems);
+        Report("The game can't read a file", fields.FindBrokenFiles);
         Report("A page is replaced", features.Get<OddsPages>().FindProblems);
         Report("An entry can't be meant like that", () => features.Get<OddEntries>().Find(content));
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
@@ -377,8 +379,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Terms terms = goods.Terms;
         if (terms.Event != null && features.Get<TimedEvents>().All.All(known => known.Id != terms.Event))
             return $"There is no event \"{terms.Event}\"";
-        if (features.Get<Catalog>().FindUnknown(
-            terms.Price.Keys.Where(code => !options.TakesTrialMoney || code != Currencies.REAL_MONEY)) is { } currency)
+        if (terms.IsForMoney && !options.TakesTrialMoney)
+            return "Nothing costs money here. Write its price in gems, and that in money as \"money\", which only shops on trial take";
+        if (features.Get<Catalog>().FindUnknown(terms.Price.Keys.Where(code => code != Currencies.REAL_MONEY)) is { } currency)
             return currency;
         if (terms.Price.Values.Any(amount => amount < 0))
             return "No \"price\" is below 0";

@@ -16,6 +16,9 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
     /// <summary>Files that are read entry by entry, so that nothing else knows the classes of their fields.</summary>
     private const string STORE = "store", CALENDAR = "calendar";
 
+    /// <summary>The folder of the events whose further phases may have any field of the event's file.</summary>
+    private const string PHASED = "treasure/";
+
     /// <summary>Folders whose files the server hands out as they are.</summary>
     private static readonly string[] folders = ["configurations", "files", "pages", "pictures", "loyalty/page"];
 
@@ -32,7 +35,12 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
         known.Add(STORE, typeof(Terms), Json.Options, isWhole: true);
         known.Add(CALENDAR, typeof(CalendarFile), Json.Options, isWhole: true);
         foreach (string file in FindFiles(ServerOptions.OwnContent))
-            known.Add(Path.GetFileNameWithoutExtension(file), Read(ServerOptions.OwnContent, file));
+        {
+            JsonNode? example = Read(ServerOptions.OwnContent, file);
+            known.Add(Path.GetFileNameWithoutExtension(file), example);
+            if (file.StartsWith(PHASED, StringComparison.Ordinal))
+                known.Add(EventContent.MORE_PHASES, example);
+        }
 
         string[] files = [.. FindFiles(options.ContentFolder)], unread = [.. files.Where(file => !content.FilesRead.ContainsKey(file))];
         IEnumerable<string> ownNames = FindFiles(ServerOptions.OwnContent).Select(own => Path.GetFileName(own)).Distinct();
@@ -44,6 +52,11 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
                 .Select(card =>
                     $"cards.json: \"{card.Name}\" of \"{set.Name}\" has no picture \"{card.Picture}\"; the set's \"pictures\" can name others")));
     }
+
+    /// <summary>Finds broken files that the server itself doesn't read.</summary>
+    public IEnumerable<string> FindBrokenFiles() => folders.SelectMany(content.FindAll)
+        .Where(file => Path.GetExtension(file.Path) == ".json" && Read(options.ContentFolder, file.Path) == null)
+        .Select(file => Path.GetRelativePath(options.ContentFolder, file.Path));
 
     private static IEnumerable<string> FindFiles(string folder) => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)
         .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))

@@ -30,34 +30,57 @@ internal sealed class OddEntries(
 
     public IEnumerable<string> Find(Content content) =>
     [
-        .. shop.All.Select(goods => (goods.Terms.Id, Problem: FindProblem(goods)))
-            .Where(found => found.Problem != null).Select(found => $"store.json, {found.Id}: {found.Problem}"),
+        .. FindInStore(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content), .. FindInGroups(), .. FindInMultipliers(),
+        .. FindInEvents(),
+    ];
+
+    private IEnumerable<string> FindInStore() =>
+    [
+        .. from goods in shop.All
+           let problem = FindProblem(goods)
+           where problem != null
+           select $"store.json, {goods.Terms.Id}: {problem}",
         .. FindDoubled(),
         .. FindLocked(),
         .. from market in events.All.OfType<Market>()
            where calendar.Ids.Contains(market.Id) && !shop.All.Any(goods => goods.Terms.Price.ContainsKey(market.Currency))
            select $"store.json: Nothing is sold for \"{market.Currency}\", so the market \"{market.Id}\" never opens",
-        .. from album in events.All.OfType<Album>()
-           let goal = album.Bar.missions?.Sum(mission => mission.goal)
-           let count = cards.AlbumOf(season: 0).Sum(set => set.Cards.Count)
-           where goal > count
-           select $"{album.File}.json: The bar is full with {goal} cards, and the album has {count}",
-        .. calendar.Slots.Where(slot => slot.Value.Open < slot.Value.Lock)
-            .Select(slot => $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on"),
-        .. calendar.Slots.Where(slot => slot.Value.Open > lastLevel)
-            .Select(slot => $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}"),
-        .. FindFullPillars(content),
-        .. from unpayable in (string?[])[economy.FindUnpayable(TitleData.BOOSTED_BETS, islands.MaxLevel)]
-           where unpayable != null
-           select $"title-data.json: {unpayable}",
-        .. from table in (string[])[Shop.SHOP_MULTIPLIER, Shop.OFFER_MULTIPLIER]
-           from factor in prizes.Multipliers.VCMultipliers.GetValueOrDefault(table)?.GetValueOrDefault(Currencies.COINS)?.Values.AsEnumerable() ?? []
-           where factor % 1 != 0
+    ];
+
+    private IEnumerable<string> FindInCalendar() =>
+    [
+        .. from slot in calendar.Slots
+           where slot.Value.Open < slot.Value.Lock
+           select $"liveops/calendar.json, {slot.Key}: It is \"open\" from level {slot.Value.Open}, and locked from {slot.Value.Lock} on",
+        .. from slot in calendar.Slots
+           where slot.Value.Open > lastLevel
+           select $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}",
+        .. from run in calendar.FindMeeting()
            select FormattableString.Invariant(
-               $"multipliers.json, {table}: Prices grow by whole factors from 1 on, so {factor} counts as {Math.Max(1, (long)factor)}"),
-        .. from oldest in (string[])[$"{settings.Read<JsonObject>("update_application")["oldest_version"]}"]
-           where Version.TryParse(oldest, out Version? version) && version > typeof(OddEntries).Assembly.GetName().Version
-           select $"title-data.json: The \"oldest_version\" is {oldest}, and newer than the game that this server belongs to: it can't play here",
+               $"liveops/calendar.json: \"{run.Id}\" begins again on {run.Start:yyyy-MM-dd}, before it has ended"),
+    ];
+
+    private IEnumerable<string> FindInSettings(Content content)
+    {
+        if (economy.FindUnpayable(TitleData.BOOSTED_BETS, islands.MaxLevel) is { } unpayable)
+            yield return $"title-data.json: {unpayable}";
+        if (Version.TryParse($"{settings.Read<JsonObject>("update_application")["oldest_version"]}", out Version? oldest)
+            && oldest > typeof(OddEntries).Assembly.GetName().Version)
+        {
+            yield return $"title-data.json: The \"oldest_version\" is {oldest}, and newer than the game that this server belongs to: "
+                + "it can't play here";
+        }
+
+        foreach ((string key, string file) in TitleData.Made.Where(made => content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)))
+            yield return $"title-data.json: \"{key}\" does nothing, because it is made from {file}.json";
+
+        NewPlayerFile first = content.Get<NewPlayerFile>("new-player");
+        foreach (string code in ((string[])[Currencies.COINS, Currencies.STEPS]).Where(code => first.Tutorial && first.Balances.ContainsKey(code)))
+            yield return $"new-player.json: Players begin with the \"{code}\" of the tutorial's \"start_vc\", and not with these";
+    }
+
+    private IEnumerable<string> FindInGroups() =>
+    [
         .. from each in settings.Groups
            where each.From > Math.Min(each.To, lastLevel) || each.Percent < 1
            select $"title-data.json, {each.Id}: Nobody belongs to this group",
@@ -65,13 +88,23 @@ internal sealed class OddEntries(
            from id in each.Multipliers?.VCMultipliers.Keys.AsEnumerable() ?? []
            where !multipliers.Contains(id) && Spelling.FindNear(id, multipliers) != null && !IsNamed(id)
            select $"title-data.json, {each.Id}: Nothing has the multipliers \"{id}\"{Spelling.Suggest(id, multipliers)}",
-        .. from made in TitleData.Made
-           where content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)
-           select $"title-data.json: \"{made.Key}\" does nothing, because it is made from {made.File}.json",
-        .. from code in (string[])[Currencies.COINS, Currencies.STEPS]
-           let file = content.Get<NewPlayerFile>("new-player")
-           where file.Tutorial && file.Balances.ContainsKey(code)
-           select $"new-player.json: Players begin with the \"{code}\" of the tutorial's \"start_vc\", and not with these",
+    ];
+
+    private IEnumerable<string> FindInMultipliers() =>
+        from table in (string[])[Shop.SHOP_MULTIPLIER, Shop.OFFER_MULTIPLIER]
+        from factor in prizes.Multipliers.VCMultipliers.GetValueOrDefault(table)?.GetValueOrDefault(Currencies.COINS)?.Values.AsEnumerable() ?? []
+        let counted = PrizeScaling.PriceFactor(factor)
+        where counted != factor
+        select FormattableString.Invariant(
+            $"multipliers.json, {table}: Prices grow by whole factors from 1 on, so {factor} counts as {counted}");
+
+    private IEnumerable<string> FindInEvents() =>
+    [
+        .. from album in events.All.OfType<Album>()
+           let goal = album.Bar.missions?.Sum(mission => mission.goal)
+           let count = cards.AlbumOf(season: 0).Sum(set => set.Cards.Count)
+           where goal > count
+           select $"{album.File}.json: The bar is full with {goal} cards, and the album has {count}",
         .. from known in events.All
            let gap = FindGap(known.Template["config"]?["tiers"].Deserialize<List<TournamentTier>>(Json.Options) ?? [])
            where gap != null
@@ -104,6 +137,7 @@ internal sealed class OddEntries(
         ?? (goods.Terms.Unblock_Items.Except(
             shop.All.Where(other => other.Terms.Multi_Offer_Id == goods.Terms.Multi_Offer_Id).Select(other => other.Terms.Section_Id)).ToArray()
             is [var missing, ..] ? $"The section {missing}, which it opens, doesn't exist" : null)
+        ?? FindTimeProblem(goods.Copy())
         ?? (profits.Find(goods.Terms) is { } code ? $"It can be bought without end, and brings more \"{code}\" than it costs" : null);
 
     private string? FindProblem(Terms terms) =>
@@ -119,7 +153,14 @@ internal sealed class OddEntries(
         : terms.Missions.Count > 0 && !OfferPopups.HasBar(terms.Popup_Name) ? $"Its missions bring nothing, because \"{terms.Popup_Name}\" has no bar"
         : null;
 
-    /// <summary>Finds sections at one place of an offer, and offers at one place of a chain. Only one of them could be reached.</summary>
+    /// <summary>The game counts each player's own time for an offer, and shows it on the offer's badge.</summary>
+    private static string? FindTimeProblem(JsonObject offer) =>
+        $"{offer["time_limited"]}" != "true" ? null
+        : !int.TryParse($"{offer["timer_seconds"]}", out int seconds) || seconds < 1 ? "It is \"time_limited\", and has no \"timer_seconds\""
+        : $"{offer["has_badge"]}" != "true" ? "It is \"time_limited\", and its time never begins, because it has no badge (\"has_badge\")"
+        : null;
+
+    /// <summary>Finds sections at one place of an offer. Only one of them could be reached.</summary>
     private IEnumerable<string> FindDoubled() => shop.All.Select(goods => goods.Terms).Where(terms => terms.Multi_Offer_Id.Length > 0)
         .GroupBy(terms => (terms.Multi_Offer_Id, terms.Section_Id)).Where(same => same.Count() > 1)
         .Select(same => $"store.json, {same.Last().Id}: Its \"section_id\" is also that of \"{same.First().Id}\"");

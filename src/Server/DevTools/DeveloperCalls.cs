@@ -5,7 +5,8 @@ namespace Kestrane.Server;
 
 /// <summary>Lets developers jump to any state of the game. Only a server that was started for developers answers these calls.</summary>
 internal sealed class DeveloperCalls(
-    ServerOptions options, IslandStores islands, Prizes prizes, Catalog catalog, Content content, AlbumCheats albums, Every<ILoginStep> steps)
+    ServerOptions options, IslandStores islands, Prizes prizes, Catalog catalog, Content content, AlbumCheats albums, TimedEvents events,
+    Every<ILoginStep> steps)
 {
     private const int MAX_ITEMS = 100;
 
@@ -44,6 +45,10 @@ internal sealed class DeveloperCalls(
     public void SetBalance(PlayerSession player, BalanceRequest request)
     {
         Check();
+
+        // An event begins with a gift of its currency, which would otherwise take the place of this balance.
+        IEnumerable<TimedEvent> concerned = events.All.Where(known => request.VirtualCurrencies.ContainsKey(known.Currency ?? ""));
+        events.Fetch(player, new([.. concerned.Select(known => known.Id)]));
         List<string> known = content.Get<NewPlayerFile>("new-player").Currencies;
         foreach ((string code, long amount) in request.VirtualCurrencies)
             player.Balances[code] = known.Contains(code) && amount >= 0 ? amount : throw Refusal.Invalid($"{code} can't be {amount}");

@@ -172,6 +172,12 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     /// </summary>
     protected static string MatchOf(PlayerSession player, EventRun run) => $"{run.ConfigId}_{player.Id}";
 
+    /// <summary>
+    /// The run that the player has begun, also for some time after its end, so that its match can be finished. Null if the given match isn't its.
+    /// </summary>
+    protected EventRun? FindBegun(PlayerSession player, string? match = null) => OpenLately(player, AfterEnd.Match) is { } run
+        && FindRemembered(player) == run.ConfigId && (match == null || match == MatchOf(player, run)) ? run : null;
+
     private EventRun? Told(PlayerSession player, DateTimeOffset at) =>
         !frame.Content.IsLeftOut(content) && player.See<string>(TOLD, id) is { } told
         && frame.Calendar.Find(player, id, at) is { } run && run.ConfigId == told && at < run.ActiveEnd && !IsDone(player, run)

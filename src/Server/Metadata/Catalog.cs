@@ -55,7 +55,9 @@ internal sealed class Catalog
     /// <summary>Returns the item itself and the items in it. The item comes too because a gift or a ticket isn't inside another item.</summary>
     public IEnumerable<CatalogItem> PartsOf(CatalogItem item) => item.Bundle.BundledItems.Select(id => this[id]).Prepend(item);
 
-    /// <summary>Whether players get nothing for a prize. Items of other classes than <see cref="TREASURE_CLASS"/> are worth something themselves.</summary>
+    /// <summary>
+    /// Whether players get nothing for a prize. Items of other classes than <see cref="TREASURE_CLASS"/> are worth something themselves.
+    /// </summary>
     public bool HoldsNothing(PrizeBundle prize) => prize.virtual_currencies?.Values.Any(amount => amount > 0) != true
         && (prize.LegacyID() is not { Length: > 0 } id
             || (this[id] is { ItemClass: TREASURE_CLASS, Bundle: { BundledItems.Count: 0 } bundle }

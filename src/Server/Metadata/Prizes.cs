@@ -11,7 +11,9 @@ internal sealed class Prizes
     /// <summary>The multipliers id of prizes whose coins are given in coin values of the level.</summary>
     public const string BY_LEVEL = "by_level";
 
-    /// <summary>The multipliers id of prizes whose coins are given in thousandths of the price of the level's whole island, or of a part of it.</summary>
+    /// <summary>
+    /// The multipliers id of prizes whose coins are given in thousandths of the price of the level's whole island, or of a part of it.
+    /// </summary>
     public const string BY_ISLAND = "by_island";
 
     /// <summary>

@@ -53,6 +53,20 @@ public sealed class StallsShould
         StoreItem? FindMore() => Find(game, "steps").storeItems.Find(item => item.StoreItemId == "more" && item.SceneObject.IsActiveInScene);
     }
 
+    /// <summary>The picture of a pack doesn't say how many cards are in it.</summary>
+    [Fact]
+    public void SayBeforeThePurchaseHowManyCardsItBrings()
+    {
+        using PlayedBoard game = Start(level: 8, "[]");
+        StorePage page = game.Find<StorePage>();
+        StoreItem pack = page.SceneObject.GetAllBelow<StoreItem>().First(item => item.StoreItemId == "cards_medium");
+        page.scrollRect.ScrollTo(pack);
+        game.Run(0.5f);
+        game.Click(pack.clickButton!);
+        game.RunUntil(() => game.Router.popUps.FindShown<ConfirmationItemPopUp>()
+            is { prizeWords: { Text: "5 cards for your album", SceneObject.IsActiveInScene: true } });
+    }
+
     [Fact]
     public void ShowTheCurrencysPictureWhenTheOffersIsMissing()
     {

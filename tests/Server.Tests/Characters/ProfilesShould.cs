@@ -100,4 +100,16 @@ public class ProfilesShould
 
         Assert.Equal("lion", await player.Call("GetCharacter"));
     }
+
+    /// <summary>Where no tutorial has asked for a choice, the game, the player's portrait and others show the same character.</summary>
+    [Fact]
+    public async Task BeginWithACharacterOfTheirOwn()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (name, text) => Path.GetFileName(name) == "new-player.json"
+            ? text.Replace("\"tutorial\": true", "\"tutorial\": false", StringComparison.Ordinal)
+                .Replace("[\"fox\", \"bear\"]", "[\"frog\", \"cat\"]", StringComparison.Ordinal)
+            : text);
+        TestPlayer player = await server.LogIn();
+        Assert.Equal("cat", await player.Call("GetCharacter"));
+    }
 }

@@ -104,6 +104,14 @@ public sealed class MistakesShould
             "coins_help_more: Goods of the type \"sale\" wait for no others" },
         { "offers/store.json", "\"section_id\": 1", "\"section_id\": 0", "Its \"section_id\" is also that of \"crate_1\"" },
         { "offers/store.json", "\"popup_name\": \"luckyCratesPopup\"", "\"popup_name\": \"cratesPopup\"", "Its missions bring nothing" },
+        { "configurations/maintenance_data.json", "false,", "false", "The game can't read a file. configurations/maintenance_data.json" },
+        { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"RM\": 199 }", "coins_help: Nothing costs money here" },
+        { "offers/store.json", "\"timer_seconds\": 600", "\"timer_seconds\": 0", "balloon_7: It is \"time_limited\", and has no \"timer_seconds\"" },
+        { "offers/store.json", "\"has_badge\": true, \"badge_tab\": \"sky\"", "\"badge_tab\": \"sky\"", "balloon_7: It is \"time_limited\", and its time" },
+        { "liveops/calendar.json", "[\"Trail\"], \"days\": [1]", "[\"Trail\"], \"days\": [1, 3]", "\"Trail\" begins again on 2026-01-08, before" },
+        { "treasure/chase.json", "\"chance\": 0.4", "\"chance\": 40", "treasure/chase.json: The \"chance\" is 0 to 1" },
+        { "treasure/chase.json", "\"chance\": 0.4", "\"chance\": 0.4, \"more_phases\": [{ \"chanse\": 0.5 }]", "Is it \"chance\"?" },
+        { "guessing/guessing.json", "\"chance\": 0.95", "\"chance\": 95", "Each \"chance\" is 0 to 1" },
         { "offers/store.json", "\"task_effort\"", "\"effort\"", "Its task has no \"task_effort\"" },
     };
 

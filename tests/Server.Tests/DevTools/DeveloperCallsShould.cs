@@ -65,6 +65,19 @@ public class DeveloperCallsShould
         Assert.Equal(first, await Bank(player));
     }
 
+    /// <summary>An event begins with a gift of its currency when the game first asks for it, which is later.</summary>
+    [Fact]
+    public async Task SetTheCurrencyOfAnEventThatHasNotBegunForThePlayer()
+    {
+        await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
+        server.Clock.SetUtcNow(new(2034, 9, 2, 13, 0, 0, TimeSpan.Zero));
+        TestPlayer player = await server.LogIn();
+        await player.Call("CheatsSetLevel", new { level = 10 });
+        await player.Call("CheatsSetBalance", new { virtual_currencies = new { JB = 50 } });
+        await player.Pull(["JackInTheBox"]);
+        Assert.Equal(50, (await Bank(player))["JB"]);
+    }
+
     [Theory]
     [InlineData("CheatsSetLevel", """{"level":0}""")]
     [InlineData("CheatsSetBalance", """{"virtual_currencies":{"CN":-1}}""")]

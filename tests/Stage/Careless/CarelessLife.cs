@@ -51,7 +51,7 @@ internal static class CarelessLife
     }
 
     /// <summary>Most players have our content. For others all events run at once, or everything comes from another publisher.</summary>
-    private static Dictionary<string, string> ChooseWorld(Random luck) => luck.Next(6) switch
+    private static Dictionary<string, string> ChooseWorld(Random luck) => TestContent.Chosen != null ? [] : luck.Next(6) switch
     {
         0 => new() { ["liveops/calendar"] = TestContent.CalendarOfEverything() },
         1 => OtherWorld.Content,

@@ -125,7 +125,7 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     protected override async Task<PopUp?> RenderPopup()
     {
         Popups popups = Frame.Router.popUps;
-        if (await popups.FindAsync(ENTRY_POPUP_ID) is not MidChaseEntryPopup popup)
+        if (await popups.FindAsync(ENTRY_POPUP_ID) is not MidChaseEntryPopup popup || Event == null)
             return null;
 
         await popups.TryWithLoader(() => Task.WhenAll(ShowCards(popup), popup.Render(EntryPopupClosed, Event!.DynamicImages)));

@@ -63,10 +63,10 @@ public sealed class SeasonalAlbumsManager(EventFrame frame, CardsCollection card
 
     protected override async Task<PopUp?> RenderPopup()
     {
-        if (await Frame.Router.popUps.FindAsync(ENTRY_POPUP) is not { } popup)
+        if (await Frame.Router.popUps.FindAsync(ENTRY_POPUP) is not { } popup || Event == null)
             return null;
 
-        await Task.WhenAll(ShowCards(popup), popup.Render(Event!.DynamicImages, null, null, timer: null));
+        await Task.WhenAll(ShowCards(popup), popup.Render(Event.DynamicImages, null, null, timer: null));
         return popup.WhileOpen(popup.OnActionButtonClicked, GoToAlbum);
     }
 

@@ -19,6 +19,7 @@ public sealed class MapInfo : IslandsInfoListHolder<MapItemInfo>
     private static MapItemInfo Describe(IslandsInfo islands, int level)
     {
         IslandInfo island = islands.FindByLevel(level) ?? islands.FindByLevel(islands.GetIslandInfoLevel(level))!;
-        return new MapItemInfo($"island_{level}", island.IsLock ? island.Name : islands.GetIslandName(level)!, island.AssetsName, island.IsLock, level, isTheme: false);
+        string name = island.IsLock ? island.Name : islands.GetIslandName(level)!;
+        return new MapItemInfo($"island_{level}", name, island.AssetsName, island.IsLock, level, isTheme: false);
     }
 }

@@ -12,8 +12,10 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
     private const float BOAT_SCALE = 0.62f;
     private const float THEME_HEIGHT = 1.2f;
 
-    /// <summary>The largest size at which the longest name fits into a narrow window.</summary>
     private const float NAME_SIZE = 32f;
+
+    /// <summary>A longer name is drawn smaller, so that it fits into a narrow window.</summary>
+    private const float NAME_WIDTH = 420f;
 
     /// <summary>The name is moved from the sea towards the camera, so that no bridge hides it.</summary>
     private const float NAME_LIFT = 0.7f;
@@ -54,15 +56,15 @@ internal sealed class MapIslandItemLayout(MapStage stage) : CanvasLayout<MapIsla
     private static void AddName(MapIslandItem item)
     {
         (float up, float back) = MathF.SinCos(float.DegreesToRadians(MapStageLayout.PITCH));
-        Rect canvas = item.content.Canvas(420f, 70f, facesCamera: true).Standing(0f, 0.1f + up * NAME_LIFT, -2.45f - back * NAME_LIFT);
+        Rect canvas = item.content.Canvas(NAME_WIDTH, 70f, facesCamera: true).Standing(0f, 0.1f + up * NAME_LIFT, -2.45f - back * NAME_LIFT);
         item.name = canvas;
-        Rect plate = canvas.Row(gap: 6f, padding: new(18f, 2f, 18f, 6f)).Background("chip").At(Spot.Middle);
+        Rect place = canvas.Fitted(NAME_WIDTH).At(Spot.Middle), plate = place.Row(gap: 6f, padding: new(18f, 2f, 18f, 6f)).Background("chip");
         Image padlock = plate.Image("lock").Sized(30f, 30f);
         item.islandTab = plate.With<Card>();
         item.islandTab.txt = plate.With<TextHolder>();
         item.islandTab.txt.textEl = plate.Text("", Look.BoardNumber with { Size = NAME_SIZE });
-        item.OnClick.Add(plate.Beat);
-        item.OnLockedClick.Add(plate.Beat);
+        item.OnClick.Add(place.Beat);
+        item.OnLockedClick.Add(place.Beat);
         item.islandTab.OnLock.Add(padlock.Show);
         item.islandTab.OnUnlock.Add(padlock.Hide);
     }

@@ -139,7 +139,7 @@ public sealed partial class GaeBarHandler
     private async Task ShowPoints(int amount, float? delayTime, Func<Task>? afterAddingPartcielsAction)
     {
         if (delayTime is float delay)
-            await Show(_ => ShowGrantGaeEffect(amount, delay));
+            await Show(bar => ShowGrantGaeEffect(bar, amount, delay));
         if (afterAddingPartcielsAction != null)
             await Show(_ => afterAddingPartcielsAction());
         if (gaeBar.Exists())
@@ -147,7 +147,7 @@ public sealed partial class GaeBarHandler
     }
 
     /// <summary>Lets points fly to the bar. Ends when the first ones have arrived.</summary>
-    private async Task ShowGrantGaeEffect(int amount, float delay)
+    private async Task ShowGrantGaeEffect(GaeBar bar, int amount, float delay)
     {
         if (owner == null || prizeGranter?.FindGrantablePrize(owner.CurrencyKey) is not { } points
             || points.GetParticle(points.UseSwarmEffect(amount)) is not { } particle)
@@ -159,7 +159,7 @@ public sealed partial class GaeBarHandler
         try
         {
             Task flight = prizeGranter.GrantPrize(
-                new Dictionary<string, long> { [owner.CurrencyKey] = amount }, PointsOrigin ?? bars.FindPlayer(gaeBar), delayTime: delay);
+                new Dictionary<string, long> { [owner.CurrencyKey] = amount }, PointsOrigin ?? bars.FindPlayer(bar), delayTime: delay);
             await Task.WhenAny(arrival.Task, flight);
             flight.Forget("Flying points to a bar");
         }

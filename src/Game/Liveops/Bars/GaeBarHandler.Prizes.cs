@@ -36,7 +36,7 @@ public sealed partial class GaeBarHandler
     /// <summary>Lets the prizes jump off the bar before the popup opens.</summary>
     private async Task ShowPrizesLeaving(List<CatalogItem> prizes)
     {
-        if (owner == null || prizeGranter == null || !gaeBar.ShowPrizeEffectFromBar)
+        if (owner == null || prizeGranter == null || gaeBar is not { ShowPrizeEffectFromBar: true })
             return;
 
         string flight = BarPoints.PrizeFlight(owner.CurrencyKey);

@@ -37,11 +37,11 @@ public sealed partial class GaeBarHandler
 
     public Dictionary<string, long> GetCurrentGaeMissionPrize() => GetGaeMissionBundlePrize(gaeBase.CurrentMission);
 
-    public void ActivateBooster(int seconds, int wholeSeconds) => gaeBar.ActivateBooster(seconds, wholeSeconds).Forget("Showing a booster on a bar");
+    public void ActivateBooster(int seconds, int wholeSeconds) => gaeBar?.ActivateBooster(seconds, wholeSeconds).Forget("Showing a booster on a bar");
 
-    public void DeactivateBooster() => gaeBar.DeactivateBooster().Forget("Taking a booster from a bar");
+    public void DeactivateBooster() => gaeBar?.DeactivateBooster().Forget("Taking a booster from a bar");
 
-    public void DeactivateExtraReward() => gaeBar.DeactivateExtraReward();
+    public void DeactivateExtraReward() => gaeBar?.DeactivateExtraReward();
 
     private CatalogItem RetrieveActiveCatalogItemForGae(IPrizeBundleSet prize) =>
         bars.Catalog.GetValidPrize(prize);
@@ -51,7 +51,7 @@ public sealed partial class GaeBarHandler
 
     private Task SetNewBar() => RenderGaeBar(gaeBar);
 
-    private Task RenderGaeBar(GaeBar bar) => !bar.Exists() ? Task.CompletedTask : bars.Router.popUps.TryWithLoader(
+    private Task RenderGaeBar(GaeBar? bar) => !bar.Exists() ? Task.CompletedTask : bars.Router.popUps.TryWithLoader(
         () => bar.Render(FillGaeDataForGaeBar(), gaeBase.Score, timer: null, isReloaded: true, isWithDelay: false, isLock: bar.IsLocked));
 
     private void UpdateBars()

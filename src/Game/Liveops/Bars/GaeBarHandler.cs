@@ -17,8 +17,7 @@ public sealed partial class GaeBarHandler : IDisposable
     private readonly MissionHandler gaeBase;
     private readonly PrizeGranter? prizeGranter;
     private readonly Turnstile turns = new();
-    private GaeBar gaeBar;
-    private GaeBar? popupGaeBar;
+    private GaeBar? gaeBar, popupGaeBar;
     private TaskCompletionSource? grantGaeTask;
 
     internal GaeBarHandler(
@@ -32,7 +31,7 @@ public sealed partial class GaeBarHandler : IDisposable
     }
 
     internal GaeBarHandler(GaeBars bars, MissionHandler gaeBase, GaeBar? gaeBar) =>
-        (this.bars, this.gaeBase, this.gaeBar) = (bars, gaeBase, gaeBar!);
+        (this.bars, this.gaeBase, this.gaeBar) = (bars, gaeBase, gaeBar);
 
     /// <summary>Raised when the score reaches the goal of the final mission.</summary>
     public event Action? OnFinalMissionCompleted;

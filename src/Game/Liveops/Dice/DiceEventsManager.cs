@@ -121,10 +121,10 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     protected override async Task<PopUp?> RenderPopup()
     {
         Popups popups = Frame.Router.popUps;
-        if (Bar is not { } bar || await popups.FindAsync(ENTRY_POPUP_ID) is not DiceEventEntryPopup popup)
+        if (Bar is not { } bar || await popups.FindAsync(ENTRY_POPUP_ID) is not DiceEventEntryPopup popup || Event == null)
             return null;
 
-        (DiceConfig config, bool isGolden) = (Event!.Config, Event.IsGoldenBoard);
+        (DiceConfig config, bool isGolden) = (Event.Config, Event.IsGoldenBoard);
         bar.SetPopupGaeBar(popup.GaeBar);
         var view = new EntryPopupViewModel
         {

@@ -100,7 +100,7 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     protected async Task<GaePopup?> RenderBarPopup(string id)
     {
         Popups popups = Frame.Router.popUps;
-        if (Bar is not { } bar || await popups.FindAsync(id) is not GaePopup popup)
+        if (Bar is not { } bar || await popups.FindAsync(id) is not GaePopup popup || Event == null)
             return null;
 
         bar.SetPopupGaeBar(popup.GaeBar);

@@ -13,7 +13,9 @@ internal sealed class LastSeason(
     private const string COLLECT_BANK_POPUP_ID = "collectBankPass";
     private const string LAST_CHANCE_REWARDS_POPUP_HEADER_TEXT = "Enjoy Your Tickets Rewards";
 
-    /// <summary>Seconds to wait for the result, because the clocks of game and server may differ a little.</summary>
+    /// <summary>
+    /// Seconds to wait for the result, because the clocks of game and server may differ a little. The server would still answer with an older season.
+    /// </summary>
     private const float FETCH_INTERVAL_DELAY_SEC = 2f;
     private const int MAX_RETRIES = 20;
 
@@ -46,8 +48,10 @@ internal sealed class LastSeason(
     /// <summary>Called when the season ends while the player is playing.</summary>
     public async Task Complete()
     {
-        for (int i = 0; i < MAX_RETRIES && !await Fetch(); i++)
+        int attempts = 0;
+        do
             await frame.Clock.Delay(FETCH_INTERVAL_DELAY_SEC, frame.Router.UntilDestroyed);
+        while (!await Fetch() && ++attempts < MAX_RETRIES);
         if (manager.Event == null)
             EmptyBank();
         manager.ShowLastSeason();

@@ -148,7 +148,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     protected override async Task<PopUp?> RenderPopup()
     {
         Popups popUps = Frame.Router.popUps;
-        if (await popUps.FindAsync(terms.Popup) is not GaePopup popup)
+        if (await popUps.FindAsync(terms.Popup) is not GaePopup popup || Event == null)
             return null;
 
         await popUps.TryWithLoader(() => popup.Render(Event!.LastScore, Timer, DescribeEntry()));

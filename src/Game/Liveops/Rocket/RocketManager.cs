@@ -107,7 +107,7 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     protected override async Task<PopUp?> RenderPopup()
     {
         Popups popUps = Frame.Router.popUps;
-        if (await popUps.FindAsync(ENTRY_POPUP_ID) is not GaePopup popup)
+        if (await popUps.FindAsync(ENTRY_POPUP_ID) is not GaePopup popup || Event == null)
             return null;
 
         Send("rocket_event_popup");

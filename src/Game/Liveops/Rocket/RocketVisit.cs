@@ -141,7 +141,8 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
             new BarOwner(GAE_CURRENCY, rocket.Id, rocket.BarImages, StartingLevelAvailable: rocket.StartingLevelAvailable), rocket.GaeBase,
             Canvas.gaeBar, Canvas.prizeGranter);
         manager.FollowBar(bar);
-        await Canvas.gaeBar.Render(bar.FillGaeDataForGaeBar(), rocket.GaeBase.Score, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
+        await Canvas.gaeBar.Render(
+            bar.FillGaeDataForGaeBar(), rocket.GaeBase.Score, timer: null, isReloaded: false, isWithDelay: false, isLock: false);
     }
 
     private async Task ShowWay()

@@ -37,6 +37,9 @@ public abstract class EventCanvas : Component, INavigateable, IShowsPictures
         return await Ask(note);
     }
 
+    /// <summary>From now on, only popups take presses.</summary>
+    internal void Cover() => popUps.Transform.Parent!.Button().Fill(Panels.BEYOND).Transform.SiblingIndex = popUps.Transform.SiblingIndex;
+
     /// <summary>Tells the player that the event is over. Ends when they have read it.</summary>
     internal Task TellEnd(string dye, string picture, bool canPlayOn) => canPlayOn
         ? Ask(ENDED_POPUP_ID, dye, picture, "The event is over, but you can play what you have left.", "Play on")

@@ -15,7 +15,9 @@ public abstract partial class SceneVisit<T>
     protected virtual bool CanPlayOn => false;
 
     /// <summary>The player can use up what they have, even after the event's end, as long as the server keeps the match.</summary>
-    private bool MayPlayOn => CanPlayOn && frame.Player.ServerTime - eventEnd < AfterEnd.Visit;
+    private bool MayPlayOn => CanPlayOn && !IsTimeUp;
+
+    private bool IsTimeUp => frame.Player.ServerTime - eventEnd >= AfterEnd.Visit;
 
     private bool IsMatchClosed => frame.Player.ServerTime - eventEnd >= AfterEnd.Match;
 
@@ -50,7 +52,7 @@ public abstract partial class SceneVisit<T>
     {
         T canvas = Canvas;
         var closed = new HashSet<PopUp>();
-        bool isTold = false;
+        bool isTold = false, isCovered = false;
         while (true)
         {
             await frame.Clock.Delay(SECONDS_BETWEEN_LOOKS, canvas.UntilDestroyed);
@@ -60,7 +62,16 @@ public abstract partial class SceneVisit<T>
             // Offers may have been opened just before the end.
             foreach (CommercialPopup offer in frame.Router.popUps.OpenPopups.OfType<CommercialPopup>().Where(closed.Add).ToArray())
                 offer.DisableOffer();
-            if (IsInRound || canvas.popUps.OpenPopupsAmount > 0 || frame.Router.popUps.OpenPopupsAmount > 0 || (isTold && MayPlayOn))
+            if (IsInRound)
+                continue;
+
+            // Nothing that is played now would count, and the message may have to wait for other popups.
+            if (IsTimeUp && !isCovered)
+            {
+                isCovered = true;
+                canvas.Cover();
+            }
+            if (canvas.popUps.OpenPopupsAmount > 0 || frame.Router.popUps.OpenPopupsAmount > 0 || (isTold && MayPlayOn))
                 continue;
 
             isTold = true;

@@ -61,7 +61,8 @@ public sealed class MultiOffersManager(
         if (showing == null)
         {
             // An unknown popup name falls back to the standard popup.
-            MultiOfferPopup popup = await popUps.FindUnused<MultiOfferPopup>(offer.PopupName ?? "") ?? await popUps.FindUnused<MultiOfferPopup>(CRATES)
+            MultiOfferPopup popup = await popUps.FindUnused<MultiOfferPopup>(offer.PopupName ?? "")
+                ?? await popUps.FindUnused<MultiOfferPopup>(CRATES)
                 ?? throw new InvalidOperationException($"There is no popup {CRATES}");
             showings.Add(showing = new Showing(popup, offer.MultiOfferId));
         }

@@ -31,7 +31,8 @@ public sealed class OfferBars(GaeBars bars) : IFeature
     /// <summary>Adds the points of a section that was bought while the offer wasn't shown: in a market, or with an earlier payment.</summary>
     public async Task AddUnseen(MultiOfferItem piece, List<MultiOfferItem> offer)
     {
-        if (piece.ScoreReward > 0 && await Create(offer, view: null, offer.Sum(each => each.Usages * each.ScoreReward) - piece.ScoreReward) is { } bar)
+        int points = offer.Sum(each => each.Usages * each.ScoreReward) - piece.ScoreReward;
+        if (piece.ScoreReward > 0 && await Create(offer, view: null, points) is { } bar)
             await Fill(bar, piece, showPrizesPopup: router.popUps.OpenPopupsAmount == 0);
     }
 

@@ -8,7 +8,8 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>Opens offers with a single price. Popups queued behind an offer go on however it ends.</summary>
 public sealed class OffersManager(
-    ShopManager shop, LiteModeManager liteMode, UiEventManager uiEvents, Player player, TitleData titleData, ILinks links, GameHost host) : IFeature, IDisposable
+    ShopManager shop, LiteModeManager liteMode, UiEventManager uiEvents, Player player, TitleData titleData, ILinks links,
+    GameHost host) : IFeature, IDisposable
 {
     private const string COMMERCIAL = "commercial", LIMITED_OFFER = "limitedOffer", BALLOON_OFFER = "balloonOffer";
 

@@ -4,7 +4,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>Fills the popups of offers that open by themselves.</summary>
-public sealed class OpeningOffers(ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, OfferTasks tasks) : IFeature
+public sealed class OpeningOffers(
+    ShopManager shop, OffersManager offers, MultiOffersManager multiOffers, OfferBadges badges, OfferTasks tasks) : IFeature
 {
     public async Task<PopUp?> Render(ShopItem item)
     {

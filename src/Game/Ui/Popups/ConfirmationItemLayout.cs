@@ -24,6 +24,8 @@ internal class ConfirmationItemLayout : PopupLayout<ConfirmationItemPopUp>
         PrizePanel prizes = popup.prizes = stage.PrizesInLines(PRIZE_SIZE, LONGEST_LINE).At(Spot.Middle).Hidden();
         prizes.OnShown.Add(count => prizes.SetScale(count > LONGEST_LINE ? SCALE_OF_MANY : 1f));
 
+        popup.prizeWords = panel.Text("", Look.Strong).Hidden();
+
         // The back key also means no.
         popup.finalFinishButton = panel.MainButton("", Look.Green);
         popup.close = popup.closeFinishNowButton = panel.SmallButton("Not now", Look.Grey);

@@ -15,6 +15,9 @@ public class ConfirmationItemPopUp : PopUp
     [SceneData] internal Component picture = null!;
     [SceneData] internal PrizePanel prizes = null!;
 
+    /// <summary>Says what the only bought item is, if its picture doesn't.</summary>
+    [SceneData] internal Label? prizeWords;
+
     public readonly SceneEvent OnConfirmed = new(), OnCloseButton = new();
 
     /// <summary>Asks whether to pay a price. Completes when the pictures are loaded.</summary>
@@ -39,6 +42,7 @@ public class ConfirmationItemPopUp : PopUp
     /// <summary>Shows all bought items in place of the picture, until the popup closes.</summary>
     public async Task ShowPrizes(IReadOnlyDictionary<string, object?> bought)
     {
+        Explain(PrizeWords.FindForOnly(bought));
         await prizes.Render(bought);
         TogglePicture(!prizes.IsShowingPrizes);
     }
@@ -69,6 +73,7 @@ public class ConfirmationItemPopUp : PopUp
 
         // Resets the pictures, as the next question may have none of its own.
         TogglePicture(isShown: true);
+        Explain("");
         this.ShowPictures([]).Forget("Restoring a confirmation's pictures");
     }
 
@@ -76,6 +81,12 @@ public class ConfirmationItemPopUp : PopUp
     {
         picture.SceneObject.SetActive(isShown);
         prizes.SceneObject.SetActive(!isShown);
+    }
+
+    private void Explain(string words)
+    {
+        prizeWords?.Text = words;
+        prizeWords?.SceneObject.SetActive(words.Length > 0);
     }
 
     private void Confirm()

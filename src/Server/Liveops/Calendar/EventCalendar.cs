@@ -24,6 +24,9 @@ internal sealed class EventCalendar(Content content)
     /// </summary>
     private const int WAITING_DAYS = 30;
 
+    /// <summary>The seasons after which events that take turns have all met.</summary>
+    private const int TURNS = 12;
+
     /// <summary>With this many, a machine can start several times with a wrong clock, each time another one.</summary>
     public const int RUNS_KEPT = 4;
 
@@ -54,6 +57,11 @@ internal sealed class EventCalendar(Content content)
             .SelectMany(season => seasons.GetOrAdd(season, _ => [.. file.Runs.SelectMany(plan => Runs(plan, season))]))
             .Where(run => run.Start <= to && from < run.End);
     }
+
+    /// <summary>Finds runs that begin while the same event is still running, in whatever slot. Players would see only one of both.</summary>
+    public IEnumerable<EventRun> FindMeeting() => Within(file.Start, file.Start.AddDays(TURNS * file.Season)).GroupBy(run => run.Id)
+        .Select(runs => runs.OrderBy(run => run.Start).ToArray())
+        .SelectMany(runs => runs.Zip(runs.Skip(1)).Where(pair => pair.Second.Start < pair.First.End).Select(pair => pair.Second).Take(1));
 
     /// <summary>Returns the slot of an event that runs by the players' own calendars.</summary>
     public EventSlot SlotOf(string id) => file.Slots[file.Own.First(plan => plan.Id == id).Slot];

@@ -36,6 +36,8 @@ internal sealed record GuessingPlan(string Type, uint Worth, List<GuessingPlan.S
     {
         if (Type is not (HATS or COIN))
             throw new InvalidDataException($"There is no game of the type \"{Type}\"");
+        if (Levels.Exists(step => step.Chance is < 0 or > 1))
+            throw new InvalidDataException("Each \"chance\" is 0 to 1");
         if (Levels.Count == 0 || Levels.Exists(step => !Describe(step, 0).choices.Exists(choice => choice.IsWin())))
             throw new InvalidDataException("There is a game without levels, or a level without a prize to win");
         if (Levels.Exists(step => Describe(step, 0).choices.Sum(choice => choice.possibility) <= 0d))

@@ -50,17 +50,17 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     public bool IsComplete(PlayerSession player) => Open(player) is { } run && IsComplete(player, run);
 
     public string? Open(PlayerSession player, string asked) =>
-        asked == ticket && Find(player) is { } run && !IsComplete(player, run) ? MatchOf(player, run) : null;
+        asked == ticket && FindBegun(player) is { } run && !IsComplete(player, run) ? MatchOf(player, run) : null;
 
     /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
-    public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
+    public string? Reopen(PlayerSession player, string match, string type) => type == Id && FindBegun(player, match) != null ? match : null;
 
     public object? Join(PlayerSession player, string match) =>
-        Find(player, match) is { } run && !IsComplete(player, run) ? new { totalScore = Locate(Read<Progress>(player, run)!).Hits } : null;
+        FindBegun(player, match) is { } run && !IsComplete(player, run) ? new { totalScore = Locate(Read<Progress>(player, run)!).Hits } : null;
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request)
     {
-        if (Find(player, match) is not { } run)
+        if (FindBegun(player, match) is not { } run)
             return null;
         if (request.Operation is not (LAST_OPENED or QUIT or OPENED) || !request.TryRead("hits", out int hits))
             throw Refusal.Invalid("The event has no such operation");
@@ -110,9 +110,6 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
 
     /// <summary>The number of hits for all objects of a phase.</summary>
     private static int GoalOf(List<Mission> missions) => missions.Sum(mission => mission.goal);
-
-    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, AfterEnd.Match) is { } run
-        && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
     private bool IsComplete(PlayerSession player, EventRun run) => Read<Progress>(player, run)?.Hits >= phases.Sum(GoalOf);
 

@@ -51,20 +51,20 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
     public RocketCourse Course { get; }
 
     /// <summary>The player's points on the event's bar; 0 for players who don't take part.</summary>
-    public int PointsOf(PlayerSession player) => Find(player) is { } run ? Read<Progress>(player, run)!.Points : 0;
+    public int PointsOf(PlayerSession player) => FindBegun(player) is { } run ? Read<Progress>(player, run)!.Points : 0;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? new Dictionary<string, double> { [TREASURE] = PILLARS } : [];
 
-    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && Find(player) is { } run ? MatchOf(player, run) : null;
+    public string? Open(PlayerSession player, string ticket) => ticket == TICKET && FindBegun(player) is { } run ? MatchOf(player, run) : null;
 
     /// <summary>Returns the same match: it outlasts the server's restarts.</summary>
-    public string? Reopen(PlayerSession player, string match, string type) => type == Id && Find(player, match) != null ? match : null;
+    public string? Reopen(PlayerSession player, string match, string type) => type == Id && FindBegun(player, match) != null ? match : null;
 
-    public object? Join(PlayerSession player, string match) => Find(player, match) == null ? null : new { };
+    public object? Join(PlayerSession player, string match) => FindBegun(player, match) == null ? null : new { };
 
     public MatchReply? Handle(PlayerSession player, string match, MatchRequest request) =>
-        Find(player, match) == null ? null : request.Operation switch
+        FindBegun(player, match) == null ? null : request.Operation switch
         {
             LAUNCH => new MatchReply(
                 LAUNCH, new { secondsTillExplode = Launch(player, economy.CheckBet(player.Level, request.Read<int>("rocketBet"), BETS)) }),
@@ -83,9 +83,6 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         entry.VirtualCurrency = pull.Player.Balances[Currency];
         return true;
     }
-
-    private EventRun? Find(PlayerSession player, string? match = null) => OpenLately(player, AfterEnd.Match) is { } run
-        && (match == null || match == MatchOf(player, run)) && Read<Progress>(player, run) != null ? run : null;
 
     private int Launch(PlayerSession player, int bet)
     {
@@ -155,7 +152,7 @@ internal sealed class Rockets : TimedEvent, IMinigameHost, IOutcomeSource, ILogi
         }
 
         List<PrizeBundle> won = [];
-        if (Find(player) is { } run)
+        if (FindBegun(player) is { } run)
         {
             int total = Read<Progress>(player, run)!.Points;
             int points = Course.CountPoints(PointBars.Fill(bar, total), second is { } high ? Course.AltitudeAt(high) : null, flight.Bet);

@@ -18,6 +18,9 @@ internal sealed class TreasurePlan
     public TreasurePlan(JsonObject template, string currency)
     {
         Chance = template["chance"]!.GetValue<double>();
+        if (Chance is < 0 or > 1)
+            throw new InvalidDataException("The \"chance\" is 0 to 1");
+
         JsonNode config = template["config"]!;
         id = config["minigame_id"]!.GetValue<string>();
         GrandPrize = config.Deserialize<BundleSet>(Json.Options)!;

@@ -456,7 +456,9 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>On the way to an event's scene, the board is still there for a while. A result that is shown then would lie over that scene.</summary>
+    /// <summary>
+    /// On the way to an event's scene, the board is still there for a while. A result that is shown then would lie over that scene.
+    /// </summary>
     [Fact]
     public void WaitUntilThePlayerIsBackFromAnEvent()
     {

@@ -53,7 +53,10 @@ public sealed partial class MarketShould
         Assert.False(Find(game).IsAvailable());
     }
 
-    /// <summary>Sells ordinary goods, one of them for gems, packs, parts of an offer, parts that are earned, and offers in a row. One part is bought elsewhere.</summary>
+    /// <summary>
+    /// Sells ordinary goods, one of them for gems, packs, parts of an offer, parts that are earned, and offers in a row. One part is bought
+    /// elsewhere.
+    /// </summary>
     [Fact]
     public void SellEverythingThatBelongsToIt()
     {

@@ -346,6 +346,21 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The game ends the season up to a second before the server, which still answers with the season before, whose prizes are left.</summary>
+    [Fact]
+    public void EmptyTheHoneyPotAtItsEndOnBothSides()
+    {
+        using PlayedBoard game = Open("2026-02-03T10:57:30Z", points: 0, saved: 7);
+        game.AnswerNews();
+        const string BEFORE = "seasonpass_20251210";
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Write("season_pass", BEFORE, new PassSeason(
+            BEFORE, DateTimeOffset.Parse("2025-12-10T12:00:00Z"), DateTimeOffset.Parse("2026-01-06T11:00:00Z"), Points: 800, IsOver: true)));
+        game.FramesPerSecond = 10;
+        game.RunUntil(() => Find(game).Event == null, 200f);
+        game.Run(5f);
+        Assert.Equal((0, 0), (game.Player.GetCurrency("SB"), game.ServerBank["SB"]));
+    }
+
     /// <summary>The server's answer is late, so the player sees nothing happen and presses the badge again.</summary>
     [Fact]
     public void EndWhileThePlayerIsOnTheBoard()

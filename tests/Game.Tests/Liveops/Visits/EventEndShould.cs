@@ -131,6 +131,24 @@ public sealed class EventEndShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Another popup has been open over the scene until nothing could be played any more.</summary>
+    [Fact]
+    public void TakeNoPressWhenItsMatchIsClosed()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-20T10:58:00Z", events: ["FortuneChase"]);
+        EventCanvas canvas = Enter(game, "FortuneChase");
+        Answer(game, WaitForNote(game, canvas));
+        game.Router.popUps.Open("newsPopup").Forget("Opening the news");
+        game.RunUntil(() => game.Router.FindFront() != null);
+        game.Sleep(3800f);
+        game.Run(0.5f);
+        game.Router.FindFront()!.Close();
+        game.RunUntil(() => game.Router.FindFront() == null);
+        Assert.DoesNotContain(game.Host.Scenes.FindAll<TreasurePlace>(), HeadlessGame.CanClick);
+        Answer(game, WaitForNote(game, canvas));
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+    }
+
     /// <summary>What is asked about an event can't be answered any more after its end.</summary>
     [Theory]
     [InlineData("Partners", "2026-01-24T10:58:00Z")]

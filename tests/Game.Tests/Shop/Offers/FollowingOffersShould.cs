@@ -122,7 +122,8 @@ public sealed class FollowingOffersShould
     public void BeShownOnlyOnceAtATime(string kind)
     {
         using PlayedBoard game = Start($$"""
-            [{ "id": "same", "type": "pack", {{kind}} "price": { "GM": 3 }, "triggers": [{ "id": "MenuClosed" }, { "id": "TradingPopupClosed" }], {{GIVES}}]
+            [{ "id": "same", "type": "pack", {{kind}} "price": { "GM": 3 },
+               "triggers": [{ "id": "MenuClosed" }, { "id": "TradingPopupClosed" }], {{GIVES}}]
             """);
         Teller teller = game.Managers.Features.Get<Teller>();
         Task first = teller.Tell(EventType.MenuClosed);

@@ -32,8 +32,8 @@ public sealed class OfferBarsShould
         Teller teller = game.Managers.Features.Get<Teller>();
         Task[] moments = [teller.Tell(EventType.MenuClosed), teller.Tell(EventType.TradingPopupClosed)];
         Tolvik.Shop shop = game.Managers.Features.Get<ShopManager>().GetShop;
-        game.Router.popUps.OnPopupOpens += id =>
-            Assert.False(game.Router.popUps.OpenPopups.First(popup => popup.id == id) is MultiOfferPopup offer && shop.IsMultiOfferCompleted(offer.iapItemId));
+        game.Router.popUps.OnPopupOpens += id => Assert.False(
+            game.Router.popUps.OpenPopups.First(popup => popup.id == id) is MultiOfferPopup offer && shop.IsMultiOfferCompleted(offer.iapItemId));
         game.RunUntil(() => game.Router.popUps.FindShown<MultiOfferPopup>() != null);
         game.RunUntil(() =>
         {
