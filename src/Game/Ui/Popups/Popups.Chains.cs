@@ -159,7 +159,7 @@ public sealed partial class Popups
         int seen = 0;
         for (int i = 0; i < count; i++)
         {
-            if (!predicate.TakeNext())
+            if (!predicate.TakeNext(eventsType))
                 continue;
 
             // The predicate may have waited for the server until the game had ended.
