@@ -1,4 +1,5 @@
 using Kestrane.Rules;
+using Nakama;
 
 namespace Kestrane.Tolvik;
 
@@ -156,7 +157,16 @@ public abstract class SocialGame
     private async Task RecreateMatch()
     {
         SocketWrapper joined = line!;
-        string next = await (OutcomeIds.IsRaid(Id) ? Client!.RecreateMatch(MatchId, Id) : Client!.RecreateMinigame(MatchId, Id));
+        string next;
+        try
+        {
+            next = await (OutcomeIds.IsRaid(Id) ? Client!.RecreateMatch(MatchId, Id) : Client!.RecreateMinigame(MatchId, Id));
+        }
+        catch (ApiResponseException refusal) when (!OutcomeIds.IsRaid(Id) && refusal.Message == RefusalTexts.MATCH_NOT_FOUND)
+        {
+            // The event has ended while the player was away. Its scene leads them home.
+            return;
+        }
 
         // The player may have left meanwhile.
         if (line != joined)

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using System.Text.Json;
 
 namespace Kestrane.Server;
 
@@ -22,7 +23,7 @@ internal sealed class CardBook(Content content)
     private static readonly CatalogBundle nothing = new([], new Dictionary<string, uint>());
     private static readonly string[] tags = ["Collectable", "Pillar"];
 
-    private readonly CardsFile file = content.Get<CardsFile>("cards").Checked();
+    private readonly CardsFile file = Read(content);
     private readonly ConcurrentDictionary<int, Season> seasons = new();
 
     public CardsFile Rules => file;
@@ -56,6 +57,23 @@ internal sealed class CardBook(Content content)
 
     public IEnumerable<CatalogItem> Describe(IEnumerable<CardSet> sets) =>
         sets.SelectMany(set => set.Cards.SelectMany(card => (CatalogItem[])[Item(card), Pillar(card)]).Prepend(Item(set)));
+
+    /// <summary>A ticket whose pack isn't in the file opens the server's own pack, or a single card. Players may have paid for it.</summary>
+    private static CardsFile Read(Content content)
+    {
+        CardsFile file = content.Get<CardsFile>("cards").Checked();
+        foreach (CatalogFile.Item ticket in content.Get<CatalogFile>("catalog").Items.Where(item => item.Class == CardPacks.TICKET))
+        {
+            if (ticket.Data?.TryGetProperty("PackId", out JsonElement named) != true || $"{named}" is var pack && file.Packs.ContainsKey(pack))
+                continue;
+
+            content.LeaveOut($"cards.json: There is no pack for the ticket \"{ticket.Id}\"{Spelling.Suggest(pack, file.Packs.Keys)}");
+            int cards = content.GetSpare<CardsFile>("cards")!.Packs.GetValueOrDefault(pack, 1);
+            file = file with { Packs = new(file.Packs) { [pack] = cards }, DullPacks = new(file.DullPacks) { [pack] = 0 } };
+        }
+
+        return file;
+    }
 
     private static CatalogItem Item(CardSet set) => new(set.Id, set.IsOfChase ? "MidChaseCardSet" : "SeasonalCardSet", set.Name, null, [], nothing);
 

@@ -34,6 +34,8 @@ internal sealed record CardsFile(
 
         if (Packs.Values.Any(cards => cards < 1) || Trading.ShortestThought > Trading.LongestThought)
             throw new InvalidDataException("Each of the \"packs\" holds a card, and no \"shortestThought\" is longer than the longest");
+        if (Trading.Days < 1)
+            throw new InvalidDataException("Friends have at least one of the \"days\" to take a card that is sent to them");
 
         return Packs.Keys.Except(DullPacks.Keys).FirstOrDefault() is { } pack
             ? throw new InvalidDataException($"\"{pack}\" isn't among the \"dullPacks\"") : this;

@@ -13,7 +13,8 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
     /// <summary>What the content can name in the game. A test of the game writes this file.</summary>
     public const string FILE = "known.json";
 
-    private const string STORE = "store";
+    /// <summary>Files that are read entry by entry, so that nothing else knows the classes of their fields.</summary>
+    private const string STORE = "store", CALENDAR = "calendar";
 
     /// <summary>The folder of the events whose further phases may have any field of the event's file.</summary>
     private const string PHASED = "treasure/";
@@ -32,6 +33,7 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
         foreach ((string name, Type type) in content.Classes)
             known.Add(Path.GetFileName(name), type, Json.Options, isWhole: true);
         known.Add(STORE, typeof(Terms), Json.Options, isWhole: true);
+        known.Add(CALENDAR, typeof(CalendarFile), Json.Options, isWhole: true);
         foreach (string file in FindFiles(ServerOptions.OwnContent))
         {
             JsonNode? example = Read(ServerOptions.OwnContent, file);

@@ -25,8 +25,14 @@ internal sealed class OddEntries(
             .Select(reward => reward.id ?? "").Distinct(),
     ];
 
+    /// <summary>The multipliers of the server's own content.</summary>
+    private readonly string[] multipliers = [.. own.Get<VCMultipliersConfig>("multipliers").VCMultipliersRoundData.Keys];
+
     public IEnumerable<string> Find(Content content) =>
-        [.. FindInStore(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content), .. FindInMultipliers(), .. FindInEvents()];
+    [
+        .. FindInStore(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content), .. FindInGroups(), .. FindInMultipliers(),
+        .. FindInEvents(),
+    ];
 
     private IEnumerable<string> FindInStore() =>
     [
@@ -73,6 +79,17 @@ internal sealed class OddEntries(
             yield return $"new-player.json: Players begin with the \"{code}\" of the tutorial's \"start_vc\", and not with these";
     }
 
+    private IEnumerable<string> FindInGroups() =>
+    [
+        .. from each in settings.Groups
+           where each.From > Math.Min(each.To, lastLevel) || each.Percent < 1
+           select $"title-data.json, {each.Id}: Nobody belongs to this group",
+        .. from each in settings.Groups
+           from id in each.Multipliers?.VCMultipliers.Keys.AsEnumerable() ?? []
+           where !multipliers.Contains(id) && Spelling.FindNear(id, multipliers) != null && !IsNamed(id)
+           select $"title-data.json, {each.Id}: Nothing has the multipliers \"{id}\"{Spelling.Suggest(id, multipliers)}",
+    ];
+
     private IEnumerable<string> FindInMultipliers() =>
         from table in (string[])[Shop.SHOP_MULTIPLIER, Shop.OFFER_MULTIPLIER]
         from factor in prizes.Multipliers.VCMultipliers.GetValueOrDefault(table)?.GetValueOrDefault(Currencies.COINS)?.Values.AsEnumerable() ?? []
@@ -97,6 +114,10 @@ internal sealed class OddEntries(
            where !sources.Contains(source) && Spelling.FindNear(source, sources) != null
            select $"{known.File}.json: Nothing brings points as \"{source}\"{Spelling.Suggest(source, sources)}",
     ];
+
+    /// <summary>Whether an event or goods have these multipliers.</summary>
+    private bool IsNamed(string multipliersId) => shop.All.Any(goods => goods.Terms.VcMultipliers_Id == multipliersId)
+        || events.All.Any(known => known.Template.ToJsonString().Contains($"\"{multipliersId}\"", StringComparison.Ordinal));
 
     /// <summary>Raids and cards take their pillars from a pack, and what doesn't fit in is lost.</summary>
     private IEnumerable<string> FindFullPillars(Content content)

@@ -15,9 +15,6 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
     protected const string DOCUMENT = "event";
     private const string TOLD = "event_told", FORMER = "event_former", CURRENCY_PICTURE = "currency_sprite";
 
-    /// <summary>The game may need this long to start the event, so a run that ends earlier isn't announced any more.</summary>
-    private static readonly TimeSpan lastMinute = TimeSpan.FromMinutes(1);
-
     /// <summary>For this many levels from its opening level on, the event always shows its introduction.</summary>
     private const int LEVELS_OF_INTRODUCTION = 2;
 
@@ -130,7 +127,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
 
     /// <summary>Returns the run that the game is told of. Events override this to delay a run, or to show one that has ended.</summary>
     protected virtual EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
-        frame.Calendar.Find(player, id, now) is { } run && now < run.End - lastMinute && !IsDone(player, run) ? run : null;
+        frame.Calendar.Find(player, id, now) is { } run && now < run.End - BeforeEnd.Silence && !IsDone(player, run) ? run : null;
 
     /// <summary>Whether the run has ended for the player before its time.</summary>
     protected virtual bool IsDone(PlayerSession player, EventRun run) => false;

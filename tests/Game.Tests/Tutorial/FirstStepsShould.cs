@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Tutorial;
 
@@ -61,6 +62,26 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         }
 
         Assert.Equal(100, player.Game.Player.GetSteps());
+    }
+
+    /// <summary>Other content may have higher bets and auto-play from the first level on. They begin after the tutorial, whose bridges cost 1.</summary>
+    [Fact]
+    public void ComeBeforeBetsAndAutoPlayOfTheFirstLevel()
+    {
+        using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10, content: new()
+        {
+            ["title-data"] = """
+                { "json": { "bet_per_level_new": { "levelStartLock": 1, "levelUnlockBets": 1, "levelGroupBets": [
+                    { "startLevel": 0, "possibleBets": [{ "betNumber": 10, "stepOpens": 0, "type": 0 }] }] },
+                    "gameplay_challenges": [{ "ChallengeKey": "auto_play", "Score": 0, "Goal": 10, "Time": 40, "SpeedArr": [1, 2],
+                        "StartingLevel": 1, "UsePlayerPrefs": true, "OpenRewardPopup": false, "UseTime": true, "MetaData": {} }] } }
+                """,
+        });
+        while (player.IsInTutorial)
+            player.Act();
+        CheckEnd(player);
+        Assert.Equal(10, player.Game.Find<GameManager>().Models.Game.bet.value);
+        Assert.True(player.Router.autoPlayBar.SceneObject.IsActive);
     }
 
     [Fact]

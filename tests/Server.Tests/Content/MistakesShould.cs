@@ -47,6 +47,10 @@ public sealed class MistakesShould
         { "neighbours.json", "\"avatar\": \"fox", "\"avatar\": \"foxx", "There is no character \"foxx\". Is it \"fox\"?" },
         { "wheel/catalog.json", "\"wheel_basic\"", "\"wheel_bassic\"", "There is no wheel for the ticket \"wheel_ticket\". Is it \"wheel_basic\"?" },
 
+        { "title-data.json", "\"text\": {",
+            "\"groups\": [{ \"id\": \"rich\", \"multipliers\": { \"VCMultipliers\": { \"by_iland\": { \"GM\": { \"-1\": 2 } } } } }], \"text\": {",
+            "rich: Nothing has the multipliers \"by_iland\". Is it \"by_island\"?" },
+
         // Prices and prizes that nobody can pay or get
         { "news/store.json", "\"price\": { \"GM\"", "\"price\": { \"SH\"", "steal_recover_promotion: Nothing can be paid with \"SH\"" },
         { "wheel/wheel.json", "{ \"GM\": 5 }", "{ \"SH\": 5 }", "wheel_basic: \"SH\" can't always be given, and there is no backup" },
@@ -64,6 +68,9 @@ public sealed class MistakesShould
             "Some rarity has odds" },
         { "album/cards.json", "\"chaseSets\": 2", "\"chaseSets\": 20", "The chase has some of the sets" },
         { "album/cards.json", "\"onPillars\": 0.5", "\"onPillars\": 50", "\"onPillars\" is 0 to 40" },
+        { "title-data.json", "\"text\": {", "\"groups\": [{ \"id\": \"few\", \"from\": 9, \"to\": 3 }], \"text\": {",
+            "title-data.json, few: Nobody belongs to this group" },
+        { "album/cards.json", "\"days\": 7", "\"days\": 0", "at least one of the \"days\"" },
         { "raids/raids.json", "\"Attack\": 4", "\"Attack\": 44", "more than 40 \"pillars\"" },
         { "partners/event.json", "\"partners_count\": 4", "\"partners_count\": 0", "\"partners_count\" is 1 to" },
         { "missions/event.json", "\"effort\": ", "\"effort\": -", "has no \"effort\"" },
@@ -127,12 +134,14 @@ public sealed class MistakesShould
         await server.LogIn();
     }
 
-    /// <summary>Goals and levels are names of fields, too.</summary>
-    [Fact]
-    public async Task NotBeSeenInOtherGoals()
+    /// <summary>The content chooses some names of fields: goals, levels, and the calendar's slots.</summary>
+    [Theory]
+    [InlineData("characters/challenge.json", "\"30\": {", "\"7\": {")]
+    [InlineData("liveops/calendar.json", "\"slots\": {", "\"slots\": { \"adventures\": { \"lock\": 1, \"open\": 2 },")]
+    public async Task NotBeSeenInChosenNames(string file, string old, string changed)
     {
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
-            Path.GetFileName(name) == "challenge.json" ? text.Replace("\"30\": {", "\"7\": {", StringComparison.Ordinal) : text);
+            name.Replace('\\', '/') == file ? text.Replace(old, changed, StringComparison.Ordinal) : text);
         Assert.Empty(server.Log.Lines);
     }
 

@@ -73,6 +73,23 @@ public sealed class OtherContentShould
         Assert.Equal("gift_1", await server.Look(player, record => server.Get<EventPrizes>().For(record).GetValidPrizeBundle(prize).bundle_id));
     }
 
+    /// <summary>Players may have paid for it.</summary>
+    [Fact]
+    public async Task FillAPackThatTheCardsDontDescribe()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
+            Path.GetFileName(file) == "cards.json" ? text.Replace("\"pack_2\": 5, ", "", StringComparison.Ordinal) : text);
+        Assert.Contains(server.Log.Lines, line =>
+            line.Contains("cards.json: There is no pack for the ticket \"ticket_pack_2\"", StringComparison.Ordinal));
+
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, session => session.Level = 20);
+        await player.Pull(["SeasonalAlbums"], "AppLoad");
+        await player.Call("GetCollection");
+        await server.Change(player, session => server.Get<Prizes>().Give(session, "pack_2"));
+        Assert.Equal(5, (await player.Call<string[]>("GrantCardPack", new { pack_id = "pack_2", transaction_id = "first" })).Length);
+    }
+
     /// <summary>Players would find these faults only in the middle of the event, and be stuck there.</summary>
     [Theory]
     [InlineData("Trail", "\"type\": \"double\"", "\"type\": \"triple\"", "no places of the type \"triple\"")]

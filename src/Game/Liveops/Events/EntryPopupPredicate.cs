@@ -20,7 +20,7 @@ public abstract class EntryPopupPredicate(params IIntroducesItself[] events) : P
         return Task.FromResult(waiting.Count);
     }
 
-    public override bool TakeNext() => waiting.TryDequeue(out next) && next.ShowEntryPopup();
+    public override bool TakeNext(EventType eventsType) => waiting.TryDequeue(out next) && next.ShowEntryPopup();
 
     public override Task<PopUp?> Render(EventType eventsType) => next!.RenderEntryPopup();
 }

@@ -61,7 +61,8 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         {
             using (hold)
             {
-                if (isPlaying && IsAvailable())
+                // A popup that has waited behind another event's may open on the way to that one's scene.
+                if (isPlaying && IsAvailable() && Frame.Router.transitions.IsGameSceneActive())
                     await visit(hold);
             }
         }

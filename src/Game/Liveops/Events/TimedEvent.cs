@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Rules;
 using Kestrane.Tolvik;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 using Timer = Kestrane.Ombrix.Timer;
@@ -140,8 +141,8 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         if (nextPhase is not { } next)
         {
-            // After the event's end, the server has no next phase to send.
-            if (Player.ServerTime < Event?.EndDate)
+            // Just before the event's end and after it, the server has no next phase to send.
+            if (Player.ServerTime < Event?.EndDate - BeforeEnd.Silence)
                 Report("init_next_phase_error", new InvalidOperationException("missing next phase event data"));
             Renew().Forget($"Fetching {LiveopsID} again");
             return false;

@@ -23,11 +23,12 @@ public sealed class PromotionPopupPredicate(
         return Task.FromResult(found.Count);
     }
 
+    /// <summary>The same moment may have come again while an offer was open, and have brought the others already.</summary>
+    public override bool TakeNext(EventType eventsType) => foundPromotions[eventsType].Count > 0;
+
     public override async Task<PopUp?> Render(EventType eventsType)
     {
-        if (!foundPromotions[eventsType].TryDequeue(out ShopItem? item))
-            return null;
-
+        ShopItem item = foundPromotions[eventsType].Dequeue();
         PopUp? popup = await opening.Render(item);
         popup?.OnDeactivateClose += Remember;
         return popup;

@@ -67,6 +67,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         router.mainMenu.OnMenuButtonClicked.Add(StopAutoPlay);
         router.popUps.OnTriggerPopup += (_, _) => StopAutoPlayUnlessPaused();
         player.OnLevelChanged.Add(OnLevelChanged);
+        player.OnIsInTutorialChange += FollowTutorial;
         RenderBar();
     }
 
@@ -117,6 +118,7 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         rewardsSequence.OnGaeEventsFlowFinished -= FinishGivingGae;
         host.App.OnFocusChanged -= OnFocusChanged;
         player.OnLevelChanged.Remove(OnLevelChanged);
+        player.OnIsInTutorialChange -= FollowTutorial;
     }
 
     /// <summary>Shows the bar at the level that unlocks auto-play. At higher levels the bar exists already, and may be in use.</summary>
@@ -125,6 +127,9 @@ public sealed class AutoPlayManager : IAutoPlayManager, ILiteModeHandler, IDispo
         if (player.GetLevel() == challenge.StartingLevel)
             RenderBar();
     }
+
+    /// <summary>Auto-play may be open from the first level on, but not in the tutorial.</summary>
+    private void FollowTutorial(bool isInTutorial) => RenderBar();
 
     private void RenderBar()
     {

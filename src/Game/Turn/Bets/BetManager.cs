@@ -77,6 +77,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         router.betButton.OnLockedClick.Add(LockedClick);
         router.menuTabs.OnTabSelected.Add(ShowBetButtonOnBoard);
         player.OnStepsChanged.Add(StepsChanged);
+        player.OnIsInTutorialChange += FollowTutorial;
 
         // The device may remember the bet of another player, who had reached a higher level.
         isFresh = BetIsAvailable();
@@ -182,15 +183,20 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
     public void Dispose()
     {
         player.OnStepsChanged.Remove(StepsChanged);
+        player.OnIsInTutorialChange -= FollowTutorial;
         announcedBet?.OnHigherBetAvailable -= ShowHigerBetAvailablePopup;
         announcedBet = null;
         router = null;
     }
 
+    /// <summary>In the tutorial each bridge costs 1, whatever its level allows: the server counts with that at the end.</summary>
     private BetStatus GetStatus() =>
-        player.GetLevel() >= game.bet.StartingLevelAvailable ? BetStatus.Available
+        player.IsInTutorial ? BetStatus.Inactive
+        : player.GetLevel() >= game.bet.StartingLevelAvailable ? BetStatus.Available
         : player.GetLevel() >= game.bet.LockStartingLevel ? BetStatus.Locked
         : BetStatus.Inactive;
+
+    private void FollowTutorial(bool isInTutorial) => LevelChanged();
 
     private void UpdateBetButton()
     {

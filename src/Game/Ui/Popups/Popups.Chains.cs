@@ -145,6 +145,8 @@ public sealed partial class Popups
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
+            // A popup that was being filled while the game ended has lost its views.
+            UntilDestroyed.ThrowIfCancellationRequested();
             Host.Report($"The popups of {predicateType} at {eventsType}", error);
             return 0;
         }
@@ -157,9 +159,11 @@ public sealed partial class Popups
         int seen = 0;
         for (int i = 0; i < count; i++)
         {
-            if (!predicate.TakeNext())
+            if (!predicate.TakeNext(eventsType))
                 continue;
 
+            // The predicate may have waited for the server until the game had ended.
+            UntilDestroyed.ThrowIfCancellationRequested();
             if (await predicate.Render(eventsType) is not { } popup)
             {
                 Host.Report($"Failed to render predicate {predicate.GetType().Name}");

@@ -12,7 +12,7 @@ public abstract class PredicateRender
     public abstract Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties);
 
     /// <summary>Goes on to the next popup. False if it is no longer due: the previous one may have been open for long.</summary>
-    public virtual bool TakeNext() => true;
+    public virtual bool TakeNext(EventType eventsType) => true;
 
     /// <summary>Fills the next popup without opening it. Null is logged as an error, and skips it.</summary>
     public abstract Task<PopUp?> Render(EventType eventsType);

@@ -285,6 +285,33 @@ public sealed class FortuneChaseShould
         game.Build();
     }
 
+    /// <summary>The invitation to another event has waited behind the first one, and opens on the way to that one's board.</summary>
+    [Fact]
+    public void LeadToOneBoardAtATime()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new()
+        {
+            ["liveops/calendar"] = """
+                { "runs": [{ "slot": "adventure", "ids": ["FortuneChase"], "days": [12], "lasts": 1 },
+                    { "slot": "adventure", "ids": ["ZezezeRovudiriz"], "days": [12], "lasts": 1 }] }
+                """,
+        });
+        game.AnswerNews();
+        GaePopup[] invitations = [.. game.Managers.All<FortuneChaseEventsManager>().Select(known => (GaePopup)game.Await(known.RenderEntryPopup())!)];
+        foreach (GaePopup invitation in invitations)
+            game.Await(game.Router.popUps.Open(invitation));
+        foreach (GaePopup invitation in invitations)
+        {
+            Button? play = null;
+            game.RunUntil(() => (play = invitation.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick)) != null);
+            game.Click(play!);
+        }
+
+        game.Run(40f);
+        Assert.Single(game.Managers.All<FortuneChaseEventsManager>(), known => known.IsInScene);
+        Assert.NotNull(game.Host.Scenes.Find<FortuneChaseCanvas>());
+    }
+
     /// <summary>The maps on the reels have the picture of the season's event.</summary>
     [Theory]
     [InlineData(SAND, "MP")]

@@ -103,6 +103,20 @@ public sealed class FollowingOffersShould
         AssertFree(game);
     }
 
+    [Fact]
+    public void ComeOneAfterTheOtherAlsoWhenTheirMomentComesTwice()
+    {
+        using PlayedBoard game = Start($$"""
+            [{ "id": "first", "type": "pack", "price": { "GM": 3 }, "can_display_with_others": true, "triggers": [{ "id": "MenuClosed" }], {{GIVES}},
+             { "id": "second", "type": "pack", "price": { "GM": 8 }, "can_display_with_others": true, "triggers": [{ "id": "MenuClosed" }], {{GIVES}}]
+            """);
+        Teller teller = game.Managers.Features.Get<Teller>();
+        Task[] moments = [teller.Tell(EventType.MenuClosed), teller.Tell(EventType.MenuClosed)];
+        game.GoOn(() => Array.TrueForAll(moments, moment => moment.IsCompleted), offer => offer.close);
+        AssertFree(game);
+        Assert.Equal(2, game.Events.Count(sent => sent["event"] == "offer_popup_opened"));
+    }
+
     [Theory]
     [InlineData("heroOffer")]
     [InlineData("mes")]

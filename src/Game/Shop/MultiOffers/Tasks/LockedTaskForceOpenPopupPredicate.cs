@@ -13,7 +13,7 @@ public sealed class LockedTaskForceOpenPopupPredicate(OwedOffers owed, ShopManag
     public override Task<int> ExecPredicate(EventType eventsType, Dictionary<string, object?>? properties) => Task.FromResult(owed.Due);
 
     /// <summary>While one offer was open, the player may have opened the next one, or it has ended.</summary>
-    public override bool TakeNext()
+    public override bool TakeNext(EventType eventsType)
     {
         next = owed.TakeNext() is { } id ? shop.GetShop.GetMultiOfferItems(id).FirstOrDefault() : null;
         return next != null;
