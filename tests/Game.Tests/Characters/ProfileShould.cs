@@ -124,10 +124,10 @@ public sealed class ProfileShould
         string name = game.Player.DisplayName;
 
         game.Click(game.Find<AvatarSelectionPopup>().close!);
-        game.RunUntilIdle();
+        game.RunUntil(() => game.Player.AvatarAndNameState == SelectAvatarAndNameState.Stateless);
+        game.Run(1f);
 
         Assert.Equal((name, ""), (game.Player.DisplayName, game.Player.AvatarSource));
-        Assert.Equal(SelectAvatarAndNameState.Stateless, game.Player.AvatarAndNameState);
         Assert.False(game.Sees<AvatarSelectionPopup>());
 
         game.Click(Open(game).buy);
