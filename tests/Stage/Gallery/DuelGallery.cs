@@ -77,7 +77,7 @@ internal sealed class DuelWinning() : DuelGallery(panel => End(panel, isWon: tru
 internal sealed class DuelWon() : DuelGallery(async panel =>
 {
     await End(panel, isWon: true, later: 1.7f);
-    panel.AskForRest(isAfterWin: true, CancellationToken.None).Forget("Asking for a rest");
+    panel.AskForRest(isAfterWin: true, wins: 3, CancellationToken.None).Forget("Asking for a rest");
     await panel.Clock.GameDelay(0.3f);
 });
 
@@ -87,6 +87,14 @@ internal sealed class DuelLost() : DuelGallery(async panel =>
     await End(panel, isWon: false, later: 1.2f);
     panel.ShowLoseStreak(2, "GM", 20);
     panel.ShowShortage("8 missing");
+    await panel.Clock.GameDelay(0.3f);
+});
+
+[Asset("duelSaved", Label = "Gallery")]
+internal sealed class DuelSaved() : DuelGallery(async panel =>
+{
+    await End(panel, isWon: false, later: 1.2f);
+    panel.AskForRest(isAfterWin: false, wins: 4, CancellationToken.None).Forget("Asking for a rest");
     await panel.Clock.GameDelay(0.3f);
 });
 

@@ -126,7 +126,8 @@ public sealed partial class DuelEventsView
     public async Task<bool> TryRest(CancellationToken untilCancelled)
     {
         await ShowStage();
-        bool isResting = await panel.AskForRest(DuelUtils.ParseDuelResultType(CurrentState) == DuelResultType.Win, untilCancelled);
+        bool isAfterWin = DuelUtils.ParseDuelResultType(CurrentState) == DuelResultType.Win;
+        bool isResting = await panel.AskForRest(isAfterWin, CurrentState!.wins, untilCancelled);
         panel.ShowStreak();
         if (isResting)
         {

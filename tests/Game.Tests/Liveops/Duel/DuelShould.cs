@@ -279,6 +279,8 @@ public sealed class DuelShould
         game.Run(3f);
         if (gems < 20)
             Assert.Equal("1 missing", Find(game).Panel.shortage.Text);
+        else if (wantsIt)
+            Assert.Equal("1 win kept! Try again?", Find(game).Panel.task.Text);
 
         Rest(game);
         Assert.Equal(winsLeft, Find(game).View!.CurrentState!.wins);

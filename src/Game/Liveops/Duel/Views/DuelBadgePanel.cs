@@ -225,9 +225,16 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     }
 
     /// <summary>True for a rest, false to go on. Closing the panel counts as a rest.</summary>
-    public async Task<bool> AskForRest(bool isAfterWin, CancellationToken untilCancelled)
+    /// <param name="wins">The wins that the player still has. After a loss, they may just have paid for them.</param>
+    public async Task<bool> AskForRest(bool isAfterWin, int wins, CancellationToken untilCancelled)
     {
-        Say(isAfterWin ? "One more?" : "Try again?");
+        Say((isAfterWin, wins) switch
+        {
+            (true, _) => "One more?",
+            (_, 0) => "Try again?",
+            (_, 1) => "1 win kept! Try again?",
+            _ => $"{wins} wins kept! Try again?",
+        });
         ShowFoot(rest);
         return !await Ask(restDeclineButton, restAcceptButton, untilCancelled);
     }
