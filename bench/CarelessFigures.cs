@@ -36,8 +36,8 @@ internal static class CarelessFigures
             return true;
         });
         double minutes = TimeProvider.System.GetElapsedTime(start).TotalMinutes;
-        Console.WriteLine(string.Create(
-            CultureInfo.InvariantCulture, $"{lived} lives with {presses:N0} presses, past {ends:N0} ends, in {minutes:0.0} minutes, {failed} failed"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{lived} lives with {presses:N0} presses, past {ends:N0} ends, in {minutes:0.0} minutes, {failed} failed"));
         return failed == 0;
     }
 }

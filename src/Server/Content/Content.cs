@@ -313,7 +313,8 @@ public sealed class Content
     private bool IsIdle(string place, JsonNode? trigger)
     {
         string? moment = (trigger as JsonObject)?["id"]?.ToString();
-        string? problem = moment == null || !Moments.All.Contains(moment) ? $"The moment \"{moment}\" never comes{Spelling.Suggest(moment ?? "", Moments.All)}"
+        string? problem = moment == null || !Moments.All.Contains(moment)
+            ? $"The moment \"{moment}\" never comes{Spelling.Suggest(moment ?? "", Moments.All)}"
             : (trigger!["properties"] as JsonObject)?.FirstOrDefault(condition => IsEmptyRange(condition.Value)).Key is { } never
                 ? $"The \"min\" of \"{never}\" is above its \"max\"" : null;
         if (problem != null)

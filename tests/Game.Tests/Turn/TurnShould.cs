@@ -216,6 +216,15 @@ public sealed class TurnShould
         game.RunToEndOfTurn();
         game.Run(1f);
         Assert.False(game.Board.IsTurnInProgress);
+
+        // Something lies on the button before the turn can begin.
+        game.StartBuilding();
+        game.Run(1.5f);
+        game.Press(game.Router.buildButton);
+        game.Router.buildButton.Transform.Parent!.Button().Fill();
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        Assert.False(game.Board.IsTurnInProgress);
     }
 
     /// <summary>During the turn the build button is grey.</summary>

@@ -64,7 +64,9 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         Assert.Equal(100, player.Game.Player.GetSteps());
     }
 
-    /// <summary>Other content may have higher bets and auto-play from the first level on. They begin after the tutorial, whose bridges cost 1.</summary>
+    /// <summary>
+    /// Other content may have higher bets and auto-play from the first level on. They begin after the tutorial, whose bridges cost 1.
+    /// </summary>
     [Fact]
     public void ComeBeforeBetsAndAutoPlayOfTheFirstLevel()
     {

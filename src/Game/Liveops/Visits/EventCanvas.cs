@@ -37,6 +37,13 @@ public abstract class EventCanvas : Component, INavigateable, IShowsPictures
         return await Ask(note);
     }
 
+    /// <summary>No other round follows the present one.</summary>
+    internal void EndAutoPlay()
+    {
+        foreach (PlayButton button in SceneObject.GetAllBelow<PlayButton>().Where(button => button.IsAutoPlayOn))
+            button.SetPlayMode(isAutoOn: false);
+    }
+
     /// <summary>From now on, only popups take presses.</summary>
     internal void Cover() => popUps.Transform.Parent!.Button().Fill(Panels.BEYOND).Transform.SiblingIndex = popUps.Transform.SiblingIndex;
 

@@ -62,6 +62,8 @@ public abstract partial class SceneVisit<T>
             // Offers may have been opened just before the end.
             foreach (CommercialPopup offer in frame.Router.popUps.OpenPopups.OfType<CommercialPopup>().Where(closed.Add).ToArray())
                 offer.DisableOffer();
+            if (IsTimeUp)
+                canvas.EndAutoPlay();
             if (IsInRound)
                 continue;
 

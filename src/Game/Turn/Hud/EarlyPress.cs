@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Remembers a press on the build button that comes shortly before the next turn can start, and starts that turn as soon as possible.
+/// Remembers a press on the build button that comes shortly before the next turn can start, and starts that turn as soon as possible, unless
+/// something lies on the button by then.
 /// </summary>
 internal sealed class EarlyPress : Component
 {
@@ -22,7 +23,7 @@ internal sealed class EarlyPress : Component
 
         bool isHeld = Host.Input.Pointer.IsDown || Host.Input.IsDown(Keys.Space);
         isWaiting = isHeld && !button.isInteractable;
-        if (isHeld && button.isInteractable)
+        if (isHeld && button.isInteractable && Host.Input.CanPress(button))
             button.Press(Host.Input.Pointer.Position);
     }
 

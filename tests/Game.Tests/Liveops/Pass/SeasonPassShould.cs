@@ -346,7 +346,9 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The game ends the season up to a second before the server, which still answers with the season before, whose prizes are left.</summary>
+    /// <summary>
+    /// The game ends the season up to a second before the server, which still answers with the season before, whose prizes are left.
+    /// </summary>
     [Fact]
     public void EmptyTheHoneyPotAtItsEndOnBothSides()
     {

@@ -149,6 +149,25 @@ public sealed class EventEndShould
         game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
     }
 
+    /// <summary>The scene throws or spins by itself, and would do so until nothing is left.</summary>
+    [Theory]
+    [InlineData("Dice", "2026-01-17T10:58:00Z", Currencies.DICE_THROWS)]
+    [InlineData("Trail", "2026-01-10T10:58:00Z", Currencies.TRAIL_SPINS)]
+    public void EndAutoPlayWhenItsMatchIsClosed(string liveopsId, string at, string currency)
+    {
+        using var game = new PlayedBoard(player => (player.Level, player.Balances[currency]) = (8, 5_000), at: at, events: [liveopsId]);
+        EventCanvas canvas = Enter(game, liveopsId);
+        PlayButton button = canvas.SceneObject.GetAllBelow<PlayButton>().Single();
+        game.RunUntil(() => HeadlessGame.CanClick(button));
+        game.Press(button);
+        game.RunUntil(() => button.IsAutoPlayOn);
+        game.Release();
+        game.Sleep(3800f);
+        game.RunUntil(() => !button.IsAutoPlayOn);
+        Answer(game, WaitForNote(game, canvas));
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+    }
+
     /// <summary>What is asked about an event can't be answered any more after its end.</summary>
     [Theory]
     [InlineData("Partners", "2026-01-24T10:58:00Z")]

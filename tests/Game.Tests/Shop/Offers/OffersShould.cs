@@ -67,11 +67,12 @@ public sealed class OffersShould
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-01-07T19:00:00Z", expectsErrors: true, content: new()
         {
             ["offers/store"] = """
-                [{ "id": "odd", "type": "pack", "limits": { "availability": 1 }, "price": { "GM": 5 }, "images": { "id": "badge", "image_address": "cake" },
-                   "prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+                [{ "id": "odd", "type": "pack", "limits": { "availability": 1 }, "price": { "GM": 5 },
+                   "images": { "id": "badge", "image_address": "cake" }, "prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
                 """,
         });
-        Assert.Contains(game.Errors, error => error.Contains("can't be read", StringComparison.Ordinal) && error.Contains("\"odd\"", StringComparison.Ordinal));
+        Assert.Contains(game.Errors, error =>
+            error.Contains("can't be read", StringComparison.Ordinal) && error.Contains("\"odd\"", StringComparison.Ordinal));
         Assert.NotNull(game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("merchants_choice"));
     }
 
@@ -80,10 +81,11 @@ public sealed class OffersShould
     public void LeaveTheBuildButtonFreeHoweverManyThereAre()
     {
         string offers = string.Join(',', Enumerable.Range(0, 9).Select(number => $$"""
-            { "id": "row_{{number}}", "type": "pack", "has_badge": true, "badge_on_right": true, "limits": { "availability": 1 }, "price": { "GM": 5 },
-              "prize_bundle": { "virtual_currencies": { "ST": 9 } } }
+            { "id": "row_{{number}}", "type": "pack", "has_badge": true, "badge_on_right": true, "limits": { "availability": 1 },
+              "price": { "GM": 5 }, "prize_bundle": { "virtual_currencies": { "ST": 9 } } }
             """));
-        using var game = new PlayedBoard(player => player.Level = 11, at: "2026-01-07T19:00:00Z", content: new() { ["offers/store"] = $"[{offers}]" });
+        using var game = new PlayedBoard(
+            player => player.Level = 11, at: "2026-01-07T19:00:00Z", content: new() { ["offers/store"] = $"[{offers}]" });
         game.CloseNews();
         Assert.True(game.Router.Find<StickerContainer>("rightShopPacks")!.GetStickers().Count >= 9);
         Assert.True(HeadlessGame.CanClick(game.Router.buildButton));
