@@ -30,6 +30,9 @@ public sealed partial class GameShould : IDisposable
     /// </summary>
     private static readonly (int, int, int, int) invitation = (30, 60, 35, 10), cross = (82, 18, 13, 16);
 
+    /// <summary>The right end of the button that leads to a raid. Further left, the raid has orange things of its own.</summary>
+    private static readonly (int, int, int, int) raid = (57, 61, 13, 6);
+
     private static readonly (int, int, int, int)[] chests =
         [.. from y in new[] { 36, 49, 62 } from x in new[] { 12, 40, 68 } select (x, y, 20, 9)];
 
@@ -101,13 +104,13 @@ public sealed partial class GameShould : IDisposable
         PressThrough("the build button", build, IsOrange, "step_1", LONG_PRESS);
         PressThrough("the build button", build, IsOrange, "step_2", LONG_PRESS);
         game.PressUntil("the build button", build, IsOrange, LONG_PRESS, () => game.Find(invitation, IsOrange) != null);
-        game.PressUntil("the invitation", invitation, IsOrange, 50, () => game.Find(invitation, IsOrange) == null);
+        game.PressUntil("the invitation", raid, IsOrange, 50, () => game.Find(raid, IsOrange) == null);
         PressThrough("the marked tent", firstBuilding, IsRed, "social_turn");
         PressThrough("the way home", (25, 88, 50, 11), IsGreen, "step_3");
 
         PressThrough("the build button", build, IsOrange, "step_4", LONG_PRESS);
         game.PressUntil("the build button", build, IsOrange, LONG_PRESS, () => game.Find(invitation, IsOrange) != null);
-        game.PressUntil("the invitation", invitation, IsOrange, 50, () => game.Find(invitation, IsOrange) == null);
+        game.PressUntil("the invitation", raid, IsOrange, 50, () => game.Find(raid, IsOrange) == null);
         OpenChests(game);
         PressThrough("the way home", home, IsGreen, "step_5");
         PressThrough("the build button", build, IsOrange, "step_6", LONG_PRESS);

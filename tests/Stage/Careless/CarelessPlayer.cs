@@ -274,7 +274,11 @@ internal sealed class CarelessPlayer : IDisposable
     private void Press(Component? target, float? seconds = null)
     {
         if (target == null)
+        {
+            // A bubble with an explanation covers everything else, until the next tap anywhere.
+            game.Tap();
             return;
+        }
 
         string name = Finger.Describe(target);
         counts[name] = counts.GetValueOrDefault(name) + 1;

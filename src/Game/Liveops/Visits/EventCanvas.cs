@@ -37,11 +37,15 @@ public abstract class EventCanvas : Component, INavigateable, IShowsPictures
         return await Ask(note);
     }
 
-    /// <summary>No other round follows the present one.</summary>
-    internal void EndAutoPlay()
+    /// <summary>No other round follows the present one, also if the button is held for it.</summary>
+    internal void EndRounds()
     {
-        foreach (PlayButton button in SceneObject.GetAllBelow<PlayButton>().Where(button => button.IsAutoPlayOn))
-            button.SetPlayMode(isAutoOn: false);
+        foreach (PlayButton button in SceneObject.GetAllBelow<PlayButton>())
+        {
+            button.Release(default);
+            if (button.IsAutoPlayOn)
+                button.SetPlayMode(isAutoOn: false);
+        }
     }
 
     /// <summary>From now on, only popups take presses.</summary>

@@ -63,7 +63,7 @@ public abstract partial class SceneVisit<T>
             foreach (CommercialPopup offer in frame.Router.popUps.OpenPopups.OfType<CommercialPopup>().Where(closed.Add).ToArray())
                 offer.DisableOffer();
             if (IsTimeUp)
-                canvas.EndAutoPlay();
+                canvas.EndRounds();
             if (IsInRound)
                 continue;
 

@@ -73,6 +73,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         frame.UiEvents.AddBlocker(this);
         try
         {
+            Canvas.EndRounds();
             Canvas.controls.IsInteractable = false;
             transitions.OnBeginUseExistingScene += ShowBoard;
             await transitions.TranslateToScene(board);

@@ -153,6 +153,28 @@ public sealed class DiceShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The button is held for auto-play, which would only begin on the way home.</summary>
+    [Fact]
+    public void BeginNoThrowOnTheWayHome()
+    {
+        using PlayedBoard game = Open();
+        DiceCanvas canvas = Enter(game);
+        Roll(game, canvas);
+        game.Click(canvas.spinButton);
+        game.Run(0.5f);
+        game.Click(canvas.backButton);
+        canvas.spinButton.requiredHoldTime = float.PositiveInfinity;
+        game.Press(canvas.spinButton);
+        game.RunUntil(() => game.Host.Scenes.FindAll<TransitionCanvas>().Any());
+        long throws = game.Player.GetCurrency("DS");
+        canvas.spinButton.requiredHoldTime = 0.1f;
+        game.GoOn(() => !Find(game).IsInScene);
+        game.Release();
+        game.Run(1f);
+        Assert.Equal(throws, game.Player.GetCurrency("DS"));
+        game.AssertEqualBooks();
+    }
+
     /// <summary>An event's first pictures are those of the baskets that bring throws.</summary>
     [Fact]
     public void ShowThrowsOnTilesAsDice()
