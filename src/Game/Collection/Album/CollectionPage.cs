@@ -95,8 +95,12 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     }
 
     /// <param name="endTime">Local time.</param>
-    public void RenderCollectionPage(DateTime endTime, IReadOnlyDictionary<string, object?> prizes) =>
+    /// <param name="timerTextColor">The colour of the time that is left.</param>
+    public void RenderCollectionPage(DateTime endTime, IReadOnlyDictionary<string, object?> prizes, string timerTextColor = "")
+    {
+        collectionTopPanel.timeLeftTimer.Tint = timerTextColor;
         collectionTopPanel.Render(endTime, prizes).Forget("Showing the album's time");
+    }
 
     /// <summary>Shows the page without an album.</summary>
     public void RenderNotActive(IReadOnlyList<Dictionary<string, object?>>? dynamicImages)

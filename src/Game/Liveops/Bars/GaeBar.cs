@@ -8,8 +8,6 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class GaeBar : PrizeBar, IShowsPictures
 {
-    private const string timerString = "<color={0}>{1}</color>";
-
     /// <summary>The longest time to wait for a full bar. Filling takes less, unless it is interrupted.</summary>
     private const float MOST_SECONDS_TO_FILL = 2f;
 
@@ -142,7 +140,7 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
     public void UpdateTime(string time)
     {
         if (timeText.Exists())
-            timeText.Text = string.Format(CultureInfo.InvariantCulture, timerString, timerTextColor, time);
+            timeText.Text = Label.Tint(time, timerTextColor);
     }
 
     public void Clickable(bool clickable) => SetInteractable(clickable);
