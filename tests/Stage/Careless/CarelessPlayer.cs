@@ -32,6 +32,10 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>In the game's time: no popup, prize or balloon may keep the player from building for longer.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromMinutes(15);
 
+    /// <summary>Without these no game can start.</summary>
+    private static readonly string[] neededCalls =
+        ["GetStaticMetadata", "GetPlayerVirtualCurrency", "GetServerStore", "GetPlayerIslandItems", "GetFromBucket"];
+
     /// <summary>The names of buttons that lead back from scenes and pages.</summary>
     private static readonly string[] waysBack = ["buttonCross", "buttonBack", "Home"];
 
@@ -43,6 +47,7 @@ internal sealed class CarelessPlayer : IDisposable
     private readonly Queue<string> story = [];
     private readonly Dictionary<string, int> counts = [];
     private RunningGame game = null!;
+    private string? failingCall;
     private bool isGoingBack;
 
     /// <param name="seed">The seed of all luck, that of game and server too.</param>
@@ -74,6 +79,9 @@ internal sealed class CarelessPlayer : IDisposable
 
     /// <summary>How often something has ended that was open, and was pressed on.</summary>
     public int Ends { get; private set; }
+
+    /// <summary>How many procedures the server has failed over while the player was there.</summary>
+    public int Failures { get; private set; }
 
     /// <summary>What players collect for timed events.</summary>
     public IEnumerable<string> EventCurrencies =>
@@ -148,6 +156,19 @@ internal sealed class CarelessPlayer : IDisposable
         PressAnything(Luck.Next(1, 5));
     }
 
+    /// <summary>Has the server fail over any one procedure while the player presses on, also over a restart.</summary>
+    public void LiveWithAFailingCall()
+    {
+        game.ExpectsErrors = true;
+        failingCall = line.FailOver(Luck);
+        Note($"The server fails over {failingCall}");
+        PressAnything(Luck.Next(5, 40));
+        if (Luck.Next(2) == 0)
+            Restart(TimeSpan.FromMinutes(Luck.Next(200)));
+        PressAnything(Luck.Next(5, 30));
+        MendCalls();
+    }
+
     /// <summary>Closes what is open, builds bridges until the balances are equal, and throws when the patience ends.</summary>
     public void GoBackToBuilding()
     {
@@ -178,6 +199,8 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Closes the game, wherever it is, and starts it again later.</summary>
     public void Restart(TimeSpan later)
     {
+        if (neededCalls.Contains(failingCall))
+            MendCalls();
         Note($"Starts again after {later}");
         DateTimeOffset next = Now + later;
         clock.StandAt(Now);
@@ -189,6 +212,8 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Leaves the game in the background. After hours it starts anew by itself.</summary>
     public void Leave(float seconds)
     {
+        if (neededCalls.Contains(failingCall))
+            MendCalls();
         Note($"Away for {seconds:0} s");
         game.Leave(seconds);
         Wait(2f);
@@ -211,7 +236,11 @@ internal sealed class CarelessPlayer : IDisposable
     private void Start()
     {
         line.BeginGame();
-        game = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next()) { FramesPerSecond = FRAMES };
+        game = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next())
+        {
+            FramesPerSecond = FRAMES,
+            ExpectsErrors = Failures > 0 || failingCall != null,
+        };
         clock.Source = game.Host.Clock.Provider;
         if (paysMoney)
             game.Config.Platform = game.Config.Platform with
@@ -221,6 +250,16 @@ internal sealed class CarelessPlayer : IDisposable
         game.Start();
         game.RunToBoard();
         game.Run(1f);
+    }
+
+    private void MendCalls()
+    {
+        int failed = line.Mend();
+        if (failingCall != null)
+            Note($"The server has failed over {failingCall} {failed} times, and works again");
+        if (failed > 0)
+            Failures++;
+        failingCall = null;
     }
 
     private Timer[] FindCountdowns() =>
