@@ -8,6 +8,23 @@ namespace Kestrane.Tests.Turn;
 
 public sealed class LiteModeShould
 {
+    /// <summary>The server fails over entering the mode. The game stays as it is, also after the next start.</summary>
+    [Fact]
+    public void NotBeginAtTheNextStart()
+    {
+        var network = new Backend.FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, steps: 0, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true };
+        game.CloseNews();
+        network.FailOver("EnterLiteMode", isCarriedOut: false, canSay: false);
+        Task entering = game.Managers.LiteMode.EnterLiteMode();
+        game.RunUntil(() => entering.IsCompleted, 120f);
+        Assert.False(game.Player.IsInLiteMode);
+
+        network.Mend();
+        game.ComeBackAt("2026-01-06T18:00:00Z");
+        Assert.False(game.Server.Look(game.Player.GetPlayFabId(), Server.LiteMode.IsOn));
+    }
+
     private const string ENTER = "/v2/rpc/EnterLiteMode";
     private const string EXIT = "/v2/rpc/ExitLiteMode";
     private const int GRANTED = 50;
