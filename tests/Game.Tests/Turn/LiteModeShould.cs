@@ -8,9 +8,9 @@ namespace Kestrane.Tests.Turn;
 
 public sealed class LiteModeShould
 {
-    /// <summary>The server fails over entering the mode. The game stays as it is, also after the next start.</summary>
+    /// <summary>The server fails over entering the mode. That isn't repeated at the next start, at which the game wouldn't know of it.</summary>
     [Fact]
-    public void NotBeginAtTheNextStart()
+    public void NotBeginLater()
     {
         var network = new Backend.FaultyNetwork();
         using var game = new PlayedBoard(wrapTransport: network.Wrap, steps: 0, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true };
@@ -20,9 +20,8 @@ public sealed class LiteModeShould
         game.RunUntil(() => entering.IsCompleted, 120f);
         Assert.False(game.Player.IsInLiteMode);
 
-        network.Mend();
-        game.ComeBackAt("2026-01-06T18:00:00Z");
-        Assert.False(game.Server.Look(game.Player.GetPlayFabId(), Server.LiteMode.IsOn));
+        string kept = Path.Combine(game.Host.App.DataFolder, "unanswered");
+        Assert.Empty(Directory.Exists(kept) ? Directory.GetFiles(kept) : []);
     }
 
     private const string ENTER = "/v2/rpc/EnterLiteMode";

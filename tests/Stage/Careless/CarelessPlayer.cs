@@ -17,6 +17,9 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>In seconds. After less than that, the game has started anew.</summary>
     private const int LONGEST_BREAK = 5 * 3600;
 
+    /// <summary>In real milliseconds: the game deletes files beside its own thread.</summary>
+    private const int LONGEST_DELETION = 5_000;
+
     /// <summary>Fast, and still fine enough for a press that comes before the last one has had its effect.</summary>
     private const int FRAMES = 12;
 
@@ -36,6 +39,13 @@ internal sealed class CarelessPlayer : IDisposable
     private static readonly string[] neededCalls =
         ["GetStaticMetadata", "GetPlayerVirtualCurrency", "GetServerStore", "GetPlayerIslandItems", "GetFromBucket"];
 
+    /// <summary>Calls of which the player hears at once whether they have worked. If not, they may not be carried out later.</summary>
+    private static readonly string[] promptCalls =
+    [
+        "UpdateProfile", "SendAlbumCard", "RequestAlbumCard", "PurchaseAndBuildItem", "PurchaseAndBuildItems", "FinishNowIslandItem", "AddFriend",
+        "SendFriendRequest", "RespondToFriendRequest", "SendPartnershipRequest", "RespondToPartnershipRequest",
+    ];
+
     /// <summary>The names of buttons that lead back from scenes and pages.</summary>
     private static readonly string[] waysBack = ["buttonCross", "buttonBack", "Home"];
 
@@ -48,7 +58,7 @@ internal sealed class CarelessPlayer : IDisposable
     private readonly Dictionary<string, int> counts = [];
     private RunningGame game = null!;
     private string? failingCall;
-    private bool isGoingBack;
+    private bool isGoingBack, isSameGame;
 
     /// <param name="seed">The seed of all luck, that of game and server too.</param>
     /// <param name="at">The time of the first start.</param>
@@ -159,14 +169,20 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Has the server fail over any one procedure while the player presses on, also over a restart.</summary>
     public void LiveWithAFailingCall()
     {
-        game.ExpectsErrors = true;
+        (game.ExpectsErrors, isSameGame) = (true, true);
         failingCall = line.FailOver(Luck);
+        string? tried = failingCall;
         Note($"The server fails over {failingCall}");
         PressAnything(Luck.Next(5, 40));
         if (Luck.Next(2) == 0)
             Restart(TimeSpan.FromMinutes(Luck.Next(200)));
         PressAnything(Luck.Next(5, 30));
         MendCalls();
+        GoBackToBuilding();
+
+        // A game that is closed keeps its calls, because the player hasn't heard of them then.
+        if (isSameGame && promptCalls.Contains(tried) && !SpinWait.SpinUntil(() => !IsKept(tried!), LONGEST_DELETION))
+            throw new InvalidOperationException($"{tried} has failed, and is kept for the next start.");
     }
 
     /// <summary>Closes what is open, builds bridges until the balances are equal, and throws when the patience ends.</summary>
@@ -235,6 +251,7 @@ internal sealed class CarelessPlayer : IDisposable
 
     private void Start()
     {
+        isSameGame = false;
         line.BeginGame();
         game = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next())
         {
@@ -250,6 +267,13 @@ internal sealed class CarelessPlayer : IDisposable
         game.Start();
         game.RunToBoard();
         game.Run(1f);
+    }
+
+    private bool IsKept(string call)
+    {
+        string folder = Path.Combine(server.PlayerFolder, "unanswered");
+        return Directory.Exists(folder)
+            && Directory.GetFiles(folder).Any(file => File.ReadAllText(file).Contains($"\"{call}\"", StringComparison.Ordinal));
     }
 
     private void MendCalls()
@@ -340,8 +364,11 @@ internal sealed class CarelessPlayer : IDisposable
     private void Wait(float seconds)
     {
         game.Run(seconds);
-        if (game.Host.Scenes.Find<Router>(includeHidden: true) == null)
-            game.RunToBoard();
+        if (game.Host.Scenes.Find<Router>(includeHidden: true) != null)
+            return;
+
+        isSameGame = false;
+        game.RunToBoard();
     }
 
     private void Note(string what)

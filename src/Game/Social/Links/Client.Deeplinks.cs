@@ -6,5 +6,5 @@ public sealed partial class Client
     /// <param name="destination">"reward" or "widget".</param>
     public Task<DeeplinkData?> GrantDeeplink(string token, string destination) =>
         Call<DeeplinkData>(
-            "GrantDeeplinkReward", new { token, destination }, kind: CallKind.Attempt, caller: $"{nameof(GrantDeeplink)}_{destination}");
+            "GrantDeeplinkReward", new { token, destination }, kind: CallKind.WishFor(token), caller: $"{nameof(GrantDeeplink)}_{destination}");
 }
