@@ -54,11 +54,13 @@ internal sealed class CarelessPlayer : IDisposable
     private readonly LentTime clock;
     private readonly StartedServer server;
     private readonly TroubledLine line;
-    private readonly Queue<string> story = [];
+
+    /// <summary>What led to where the player is, and what was tried on the last way back from there.</summary>
+    private readonly Queue<string> story = [], wayBack = [];
     private readonly Dictionary<string, int> counts = [];
     private RunningGame game = null!;
     private string? failingCall;
-    private bool isGoingBack, isSameGame;
+    private bool isGoingBack, hasMetFailures, isSameGame;
 
     /// <param name="seed">The seed of all luck, that of game and server too.</param>
     /// <param name="at">The time of the first start.</param>
@@ -87,11 +89,8 @@ internal sealed class CarelessPlayer : IDisposable
     public DateTimeOffset Now => clock.GetUtcNow();
     public int Presses { get; private set; }
 
-    /// <summary>How often something has ended that was open, and was pressed on.</summary>
+    /// <summary>How often something has ended that was open, and was pressed on, or the server has failed over a procedure.</summary>
     public int Ends { get; private set; }
-
-    /// <summary>How many procedures the server has failed over while the player was there.</summary>
-    public int Failures { get; private set; }
 
     /// <summary>What players collect for timed events.</summary>
     public IEnumerable<string> EventCurrencies =>
@@ -169,7 +168,7 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Has the server fail over any one procedure while the player presses on, also over a restart.</summary>
     public void LiveWithAFailingCall()
     {
-        (game.ExpectsErrors, isSameGame) = (true, true);
+        game.ExpectsErrors = hasMetFailures = isSameGame = true;
         failingCall = line.FailOver(Luck);
         string? tried = failingCall;
         Note($"The server fails over {failingCall}");
@@ -189,6 +188,7 @@ internal sealed class CarelessPlayer : IDisposable
     public void GoBackToBuilding()
     {
         Note("Goes back to building");
+        wayBack.Clear();
         isGoingBack = true;
         DateTimeOffset end = Now + patience;
         string? fault = "No bridge can be built.";
@@ -245,6 +245,7 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Adds the luck, the last presses, and what is on the screen.</summary>
     public SimulationException Explain(Exception failure) => new(
         $"{failure.Message}\nLUCK={seed}, {Now:yyyy-MM-dd HH:mm:ss}. The last presses:\n{string.Join('\n', story)}\n"
+        + (isGoingBack ? $"On the way back, each once:\n{string.Join('\n', wayBack)}\n" : "")
         + $"Scenes: {string.Join(", ", game.Host.Scenes.Loaded.Select(scene => scene.Name))}\n"
         + $"Popups: {string.Join(", ", game.Host.Scenes.FindAll<PopUp>().Select(popup => popup.id))}\n"
         + $"In reach: {string.Join(", ", game.FindAllowedPresses().Select(Finger.Describe))}", failure);
@@ -256,7 +257,7 @@ internal sealed class CarelessPlayer : IDisposable
         game = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next())
         {
             FramesPerSecond = FRAMES,
-            ExpectsErrors = Failures > 0 || failingCall != null,
+            ExpectsErrors = hasMetFailures,
         };
         clock.Source = game.Host.Clock.Provider;
         if (paysMoney)
@@ -282,7 +283,7 @@ internal sealed class CarelessPlayer : IDisposable
         if (failingCall != null)
             Note($"The server has failed over {failingCall} {failed} times, and works again");
         if (failed > 0)
-            Failures++;
+            Ends++;
         failingCall = null;
     }
 
@@ -373,12 +374,13 @@ internal sealed class CarelessPlayer : IDisposable
 
     private void Note(string what)
     {
-        // Who is stuck presses the same again and again, and would push out what has led there.
-        if (isGoingBack && story.Any(line => line.EndsWith(what, StringComparison.Ordinal)))
+        // Who is stuck presses the same again and again.
+        if (isGoingBack && wayBack.Any(line => line.EndsWith(what, StringComparison.Ordinal)))
             return;
 
-        story.Enqueue($"{Now:HH:mm:ss} {what}");
-        if (story.Count > LAST_PRESSES)
-            story.Dequeue();
+        Queue<string> lines = isGoingBack ? wayBack : story;
+        lines.Enqueue($"{Now:HH:mm:ss} {what}");
+        if (lines.Count > LAST_PRESSES)
+            lines.Dequeue();
     }
 }
