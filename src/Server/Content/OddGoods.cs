@@ -69,7 +69,7 @@ internal sealed class OddGoods(
             return null;
 
         string code = terms.Price.Keys.First();
-        if (worth.IsPriceTooLow(terms))
+        if (worth.IsMeantInGems(terms))
             return $"It costs less than a tenth of its worth. Is the price in \"{Currencies.GEMS}\", and not in \"{code}\"?";
         if (code != Currencies.COINS && worth.FindFewCoins(terms) is > 0 and var coins)
             return FormattableString.Invariant(

@@ -8,8 +8,8 @@ internal sealed class Worth(Catalog catalog, Prizes prizes, EventPrizes contents
 {
     private const double GEMS_PER_STEP = 0.5, COIN_VALUES_PER_GEM = 20;
 
-    /// <summary>Goods for a smaller part of their worth are no bargain, but a mistake.</summary>
-    private const double LEAST_PART = 0.1;
+    /// <summary>Goods for so many times less than their worth are no bargain, but a mistake.</summary>
+    private const int TOO_MANY_TIMES = 10;
 
     /// <summary>The prices of the store's own items, such as packs of cards.</summary>
     private readonly Dictionary<string, long> items = new Content(ServerOptions.OwnContent).GetEach("store", written => new Goods(written).Terms)
@@ -17,14 +17,15 @@ internal sealed class Worth(Catalog catalog, Prizes prizes, EventPrizes contents
         .GroupBy(terms => terms.Bundle_Id, terms => terms.Price[Currencies.GEMS]).ToDictionary(price => price.Key, price => price.Min());
 
     /// <summary>
-    /// Whether the price is in coins or energy, and so low that another currency must be meant. Prices in gems may be as low as the author likes.
+    /// Whether the price seems to be meant in gems: it is in coins or energy, which makes it far too low, and as many gems would be about right.
     /// </summary>
-    public bool IsPriceTooLow(Terms terms)
+    public bool IsMeantInGems(Terms terms)
     {
         int level = FirstLevelOf(terms);
         (string code, long price) = Shop.PriceOf(terms, prizes.Multipliers, level);
+        double worth = InGems(terms.prize_bundle, terms.VcMultipliers_Id, level);
         return code is Currencies.COINS or Currencies.STEPS
-            && InGems(code, price, level) <= LEAST_PART * InGems(terms.prize_bundle, terms.VcMultipliers_Id, level);
+            && TOO_MANY_TIMES * InGems(code, price, level) <= worth && price <= TOO_MANY_TIMES * worth;
     }
 
     /// <summary>
