@@ -27,9 +27,8 @@ internal sealed class IncomingRaids(
     {
         this.router = router;
         toasts = router.Put(Place.Toast, "raidToasts", new NotificationsLayout());
-        toasts.canShow = () => router.popUps.OpenPopupsAmount == 0 && !router.popUps.HasEventsInStack()
-            && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME
-            && !router.IsAway;
+        toasts.canShow = () => router.popUps.IsQuiet && !router.IsCovered;
+        router.menuTabs.OnTabSelected.Add(tab => router.Move(toasts, Place.ToastOn(tab.id)));
         foreach (NotificationDictionary row in toasts.notificationDictionary)
             row.notification.OnAnswer += Answer;
         toasts.Show();
