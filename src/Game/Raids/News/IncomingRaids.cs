@@ -56,9 +56,18 @@ internal sealed class IncomingRaids(
         if (raid.ContainsKey("held"))
             news.Show();
         else if (raid.GetValueOrDefault("blocked") is false)
-            router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.Select(dummyClick: true);
+            LeadToRuins();
         else
             revenge.OpponentId = raid.GetValueOrDefault("id") as string;
+    }
+
+    private void LeadToRuins()
+    {
+        // Opening the page selects a broken building by itself.
+        if (router.islandPage.isPageShowen)
+            router.islandPage.SelectCheapestItem();
+        else
+            router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.Select(dummyClick: true);
     }
 
     private void Take(Notification notification, NotificationProcessType processType) =>
