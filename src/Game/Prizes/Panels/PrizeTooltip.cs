@@ -2,7 +2,7 @@ namespace Kestrane.Ombrix;
 
 /// <summary>
 /// Shows details about a pressed prize: the content of a gift or of a plate with room for one, and the use of a pack, a ticket or a
-/// booster. Prizes without details take no presses.
+/// booster. A ticket for a wheel shows the wheel. Prizes without details take no presses.
 /// </summary>
 public sealed class PrizeTooltip : Component
 {
@@ -36,6 +36,12 @@ public sealed class PrizeTooltip : Component
         if (data == null)
             return;
 
+        if (FindWheel(data) is { } game)
+        {
+            PromotionGameTooltip.OnTooltipOpen(Host).Raise(game, Transform);
+            return;
+        }
+
         if (bubble == null)
         {
             bubble = this.Add(new TooltipLayout()).Hidden();
@@ -48,4 +54,10 @@ public sealed class PrizeTooltip : Component
     }
 
     public void ReleaseImages() => bubble?.ReleaseImages();
+
+    /// <summary>The game's id, if the prize is a ticket, or if the only prize on a plate is one.</summary>
+    private static string? FindWheel(IReadOnlyDictionary<string, object?> data) =>
+        data.GetValueOrDefault("GameId") is string { Length: > 0 } game ? game
+            : data.GetValueOrDefault("prizes") is IReadOnlyDictionary<string, object?> { Count: 1 } prizes
+                && prizes.Values.First() is IReadOnlyDictionary<string, object?> only ? only.GetValueOrDefault("GameId") as string : null;
 }

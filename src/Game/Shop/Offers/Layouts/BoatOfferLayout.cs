@@ -88,7 +88,26 @@ internal sealed class CommercialLayout() : BoatOfferLayout<CommercialPopup>("Fre
 internal sealed class HeroOfferLayout() : BoatOfferLayout<CommercialPopup>("A rare find!");
 
 [Asset("mes")]
-internal sealed class MarketOfferLayout() : BoatOfferLayout<CommercialPopup>("From the market!");
+internal sealed class MarketOfferLayout() : BoatOfferLayout<MarketOfferPopup>("From the market!")
+{
+    /// <summary>The place to the right of the price.</summary>
+    private const float X = 372f, Y = 280f;
+
+    protected override void AddMore(Rect water, MarketOfferPopup popup)
+    {
+        Image enough = water.Image("tick").Sized(104f, 104f).At(Spot.Middle, X - 40f, Y).PopsIn().Hidden();
+        Rect tooFew = water.Chip().At(Spot.Middle, X, Y).PopsIn().Hidden();
+        tooFew.Text("Not enough yet", Look.Caption);
+        popup.OnEnoughMESCurrency.Add(() => Tell(isEnough: true));
+        popup.OnNotEnoughMESCurrency.Add(() => Tell(isEnough: false));
+
+        void Tell(bool isEnough)
+        {
+            enough.SceneObject.SetActive(isEnough);
+            tooFew.SceneObject.SetActive(!isEnough);
+        }
+    }
+}
 
 [Asset("limitedOffer")]
 internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>("While they last")
