@@ -8,6 +8,9 @@ public sealed class PrizeTooltip : Component
 {
     private static readonly ConditionalWeakTable<GameHost, SceneEvent<string>> ofGames = [];
 
+    /// <summary>Only shows the wheels behind tickets. In a list that is a bubble itself, a second bubble would have no place.</summary>
+    [SceneData] internal bool isForWheels;
+
     private Dictionary<string, object?>? data;
     private Button? touch;
     private Tooltip? bubble;
@@ -19,6 +22,8 @@ public sealed class PrizeTooltip : Component
     /// <param name="takesPresses">False if only other views open the tooltip.</param>
     public void Render(Dictionary<string, object?>? data, bool takesPresses = true)
     {
+        if (isForWheels && (data == null || FindWheel(data) == null))
+            data = null;
         this.data = data;
         takesPresses &= data != null;
         if (takesPresses && touch == null)

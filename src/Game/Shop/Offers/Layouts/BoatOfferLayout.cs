@@ -91,12 +91,13 @@ internal sealed class HeroOfferLayout() : BoatOfferLayout<CommercialPopup>("A ra
 internal sealed class MarketOfferLayout() : BoatOfferLayout<MarketOfferPopup>("From the market!")
 {
     /// <summary>The place to the right of the price.</summary>
-    private const float X = 372f, Y = 280f;
+    private const float X = 366f, Y = 232f;
 
     protected override void AddMore(Rect water, MarketOfferPopup popup)
     {
-        Image enough = water.Image("tick").Sized(104f, 104f).At(Spot.Middle, X - 40f, Y).PopsIn().Hidden();
-        Rect tooFew = water.Chip().At(Spot.Middle, X, Y).PopsIn().Hidden();
+        Rect place = water.Area().Sized(300f, 110f).At(Spot.Middle, X, Y);
+        Image enough = place.Image("tick").Sized(104f, 104f).At(Spot.Middle, -40f).PopsIn().Hidden();
+        Rect tooFew = place.Chip().At(Spot.Middle).PopsIn().Hidden();
         tooFew.Text("Not enough yet", Look.Caption);
         popup.OnEnoughMESCurrency.Add(() => Tell(isEnough: true));
         popup.OnNotEnoughMESCurrency.Add(() => Tell(isEnough: false));
