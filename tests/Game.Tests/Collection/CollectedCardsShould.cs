@@ -425,8 +425,9 @@ public class CollectedCardsShould
         game.Run(3f);
         Assert.Single(game.Router.popUps.OpenPopups);
 
-        // The other news follow.
-        game.GoOn(() => game.Router.popUps.IsQuiet);
+        game.Click(game.Router.popUps.FindShown<CollectionCardPopup>()!.nextButton);
+        game.Run(2f);
+        game.CloseNews();
         game.AssertEqualBooks();
     }
 

@@ -17,11 +17,11 @@ internal sealed class DailyMilestoneLayout(int day, string chest) : CanvasLayout
         gift.unlockingDuration = OPENING_SECONDS;
 
         Image closed = root.Image(chest).Sized(SIZE, SIZE).At(Spot.Top), open = root.Image(chest + "Open").Sized(SIZE, SIZE).At(Spot.Top).Hidden();
-        Image plate = root.PrizePlate(PLATE, out gift.prizePanel).At(Spot.TopRight, -12f, -22f);
-        root.Text($"{day}", Look.Number).At(Spot.Bottom, y: 2f);
         Button look = root.Area().Sized(SIZE, SIZE).At(Spot.Top).With<Button>();
+        Image plate = root.PrizePlate(PLATE, out gift.prizePanel).At(Spot.TopRight, -12f, -22f);
         look.OnClick.Add(gift.prizePanel.ShowTooltip);
         look.OnClick.Add(root.Sound("tap").Play);
+        root.Text($"{day}", Look.Number).At(Spot.Bottom, y: 2f);
         SoundSource sound = root.Sound("gift");
 
         gift.OnUnlocking.Add(() =>
