@@ -100,7 +100,12 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         try
         {
-            if (await Read(config, e) is not { } found || !IsWanted(found))
+            if (await Read(config, e) is not { } found)
+            {
+                Frame.Host.Note($"Failed to initialize {LiveopsID} event.");
+                return;
+            }
+            if (!IsWanted(found))
                 return;
 
             // A run that is already active isn't replaced: points and prizes may be on their way.
