@@ -3,10 +3,6 @@ namespace Kestrane.Ombrix;
 [Asset("treasureInfoPopup")]
 internal sealed class TreasureInfoLayout() : NoteLayout("How it works", "ribbonDig", "chestGold", text: "", "Let's go!");
 
-/// <summary>Tells that no tools are left. The cross closes the note, the button leaves the scene.</summary>
-[Asset("treasureEmptyPopup")]
-internal sealed class TreasureEmptyLayout() : NoteLayout("That's all!", "ribbonDig", "chestGold", text: "", "To the board", Look.Orange);
-
 /// <summary>Shows the tool, the thing that it opens, and the grand prize between them.</summary>
 internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : EntryPopupLayout<GaePopup>
 {
