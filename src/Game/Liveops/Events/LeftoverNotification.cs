@@ -13,7 +13,8 @@ public sealed class LeftoverNotification : Notification
     /// <param name="tools">What players call the currency, such as "rockets". It is empty if the event ran before the game remembered that.</param>
     internal static void Tell(Notifications place, string currency, long left, string tools, string eventName)
     {
-        string line = $"{(eventName.Length > 0 ? eventName : UNKNOWN_EVENT)}: {Count(left, tools.Length > 0 ? tools : UNKNOWN_TOOLS)} gone";
+        string name = eventName.Length > 0 ? eventName : UNKNOWN_EVENT;
+        string line = $"{name}{(char.IsPunctuation(name[^1]) ? "" : ":")} {Count(left, tools.Length > 0 ? tools : UNKNOWN_TOOLS)} gone";
         if (place.FindWaiting(CODE) is { } others)
             others[LINES] = $"{others[LINES]}\n{line}";
         else

@@ -41,8 +41,11 @@ public sealed class PrizeGranter : Component
     }
 
     /// <param name="prizes">Everything in the basket, also what hasn't flown there.</param>
-    public void ShowContent(IReadOnlyDictionary<string, object?> prizes) =>
-        content?.Render(prizes.Count > 0 ? new() { ["prizes"] = prizes } : null);
+    public void ShowContent(IReadOnlyDictionary<string, object?> prizes)
+    {
+        if (content.Exists())
+            content.Render(prizes.Count > 0 ? new() { ["prizes"] = prizes } : null);
+    }
 
     /// <summary>Shows the flights, and ends when the last one has arrived. Unknown kinds of prizes are skipped.</summary>
     /// <param name="posOrigin">Where the prizes start; by default, each kind has its own place.</param>

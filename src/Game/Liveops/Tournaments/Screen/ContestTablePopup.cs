@@ -56,6 +56,7 @@ internal sealed class ContestTableLayout : PopupLayout<ContestTablePopup>
         popup.table.row = new CupRowLayout(ROW);
         popup.table.listView = board.List(gap: GAP);
         popup.table.listView.Fill();
+        SoftEdges.AddTo(popup.table.listView.ScrollView);
         popup.table.dockedItem = board.Add(new CupRowLayout(ROW)).At(Spot.Bottom).PopsIn();
     }
 }

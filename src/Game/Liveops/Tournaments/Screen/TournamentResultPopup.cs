@@ -84,6 +84,13 @@ public sealed class TournamentResultPopup : PopUp
             collect.Click();
     }
 
+    /// <summary>During the ceremony, a press anywhere speeds it up.</summary>
+    private void LetFacesBeTapped(bool canBeTapped)
+    {
+        foreach (NamePlate best in podium.places)
+            best.face.SceneObject.Get<Button>()!.IsInteractable = canBeTapped;
+    }
+
     private void ShowOwn(RankedPlayer own)
     {
         bool isOnPodium = RankRow.ShowMedal(medal, own.Rank);
@@ -107,6 +114,7 @@ public sealed class TournamentResultPopup : PopUp
             late.Hide();
 
         page.Show();
+        LetFacesBeTapped(false);
 
         // The podium is empty until the drum roll has ended.
         podium.Rise();
@@ -130,6 +138,7 @@ public sealed class TournamentResultPopup : PopUp
 
         await Pass(2f * BREATH_SECONDS);
         page.Hide();
+        LetFacesBeTapped(true);
         if (hasTable)
             table.PopIn();
         collect.PopIn();

@@ -6,7 +6,7 @@ public sealed class SteppingStone : Component
     private const float SIGN_HEIGHT = 0.12f, SIGN_SIZE = 0.92f, POST_SIGN_HEIGHT = 1.32f, POST_SIGN_SIZE = 1.15f;
 
     /// <summary>What the player has won is seen above their head for a moment.</summary>
-    private const float WON_HEIGHT = 1.85f, WON_SIZE = 1.5f, WON_SECONDS = 1.1f, FADE_SECONDS = 0.2f;
+    private const float WON_HEIGHT = 2.3f, WON_SIZE = 1.25f, WON_SECONDS = 1.1f, FADE_SECONDS = 0.2f;
     private const float SINK_SECONDS = 0.5f, WAVE_SECONDS = 0.9f, WAVES_APART = 0.16f;
 
     private static readonly Curve sinking = new((0f, 0f), (0.2f, -0.12f), (0.5f, 0.04f), (1f, 0f));

@@ -9,6 +9,7 @@ internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : E
     protected override string Title => look.Title;
     protected override string Dye => look.Dye;
     protected override string Sign => "map";
+    protected override bool HasTable => true;
     protected override string PlayText => "Find it!";
     protected override (string Goal, string More) Words => ("Find the hidden treasures!", look.More);
 
