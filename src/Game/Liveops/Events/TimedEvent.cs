@@ -254,6 +254,25 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
                 ClosesPopups: true));
     }
 
+    /// <summary>Like <see cref="TellShortage"/>. Ends when the offers have closed, and returns whether there were any.</summary>
+    internal async Task<bool> OfferMore(EventType moment, long bet)
+    {
+        Popups popups = Frame.Router.popUps;
+        bool isOffered = false;
+        void Listen(PopUp popup, EventType type) => isOffered |= type == moment;
+        popups.OnTriggerPopup += Listen;
+        try
+        {
+            TellShortage(moment, bet);
+            await popups.WaitForChain(moment);
+            return isOffered;
+        }
+        finally
+        {
+            popups.OnTriggerPopup -= Listen;
+        }
+    }
+
     /// <summary>Restarts the event with the server's record, which may be ahead of the game's.</summary>
     protected internal async Task Renew()
     {
