@@ -170,7 +170,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     public void OnSceneLoaded(Router router)
     {
         timer = router.Add<Timer>(LiveopsID + "Timer");
-        timer.supportWholeHors = timer.isBrief = true;
+        timer.supportWholeHors = timer.isBrief = timer.displayLastDay = true;
         timer.finishThresholdInHours = Chips.SOON_HOURS;
         timer.OnTimerFinish.Add(() => EndWhenFree().Forget($"Ending {LiveopsID}"));
         Bind(router);
@@ -364,7 +364,11 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         }
     }
 
-    private void StartTimer(DateTime serverTime) => Timer.StartTimer(Event!.GetSecondsRemaining(serverTime));
+    private void StartTimer(DateTime serverTime)
+    {
+        Timer.Color = WebColors.Read(Event!.TimerTextColor);
+        Timer.StartTimer(Event.GetSecondsRemaining(serverTime));
+    }
 
     private async Task DrawTreasures(List<Dictionary<string, object?>> images)
     {
