@@ -66,6 +66,9 @@ public sealed partial class DuelEventsView : IDisposable
     public int SecondsRemaining =>
         activeDuelData == null ? 0 : (int)Math.Max(0, (activeDuelData.EndTime - frame.Player.ServerTime).TotalSeconds);
 
+    /// <summary>Whether a whole duel still fits into the event.</summary>
+    public bool HasTimeForDuel => duelEvent.GetSecondsRemaining(frame.Player.ServerTime) >= duelEvent.DuelDurationSeconds;
+
     public int SecondsPassed => duelEvent.DuelDurationSeconds - SecondsRemaining;
 
     public bool IsDuelEnded =>

@@ -288,6 +288,30 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The event ends at 11 o'clock, and a duel takes a minute. An offer that is open by then closes by itself.</summary>
+    [Theory]
+    [InlineData("2026-01-10T10:57:50Z", true)]
+    [InlineData("2026-01-10T10:58:30Z", false)]
+    public void OfferNoStreakThatCannotGoOn(string startOfLastDuel, bool isOffered)
+    {
+        using PlayedBoard game = Open("2026-01-10T10:55:00Z");
+        Win(game);
+        game.RunUntil(() => game.Player.ServerTime >= Dates.ReadServerDate(startOfLastDuel), 200f);
+        RunTo(game, DuelStateType.Active);
+        long gems = game.Player.GetGems();
+        PriceButton save = Find(game).Panel.restoreAcceptButton;
+        bool wasOffered = false;
+        game.RunUntil(() =>
+        {
+            wasOffered |= save.SceneObject.IsActiveInScene;
+            return Find(game).View!.CurrentState!.wins == 0;
+        }, 130f);
+        Assert.Equal(isOffered, wasOffered);
+        Rest(game);
+        Assert.Equal((gems, isOffered ? 1 : 0), (game.Player.GetGems(), Count(game, "streak_restore_offer_opened")));
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Otherwise the next press on the board, which closes them, would close the offer in their place.</summary>
     [Fact]
     public void CloseTheRulesWhenAStreakIsLost()
