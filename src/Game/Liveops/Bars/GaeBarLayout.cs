@@ -34,7 +34,8 @@ internal sealed class GaeBarLayout(
 
         Image points = bar.amountCounter.picture!.SceneObject.Get<Image>()!.PictureId("");
 
-        AddGiven(points, bar, isFlat);
+        // In events' scenes there is no room above, because the bar lies at the upper edge of the screen.
+        AddGiven(points.Area().At(isFlat ? Spot.Top : Spot.Middle), bar);
         AddPadlock(points, bar);
         if (isFlat)
         {
@@ -76,10 +77,10 @@ internal sealed class GaeBarLayout(
         bar.deactivateBoosterDelay = Gestures.POP_SECONDS;
     }
 
-    /// <param name="hasRoomAbove">False in events' scenes, where the bar lies at the upper edge of the screen.</param>
-    private static void AddGiven(Image points, GaeBar bar, bool hasRoomAbove)
+    /// <summary>Lets the number of points that have just arrived rise from a place.</summary>
+    internal static void AddGiven(Rect place, GaeBar bar)
     {
-        Rect given = points.Area().At(hasRoomAbove ? Spot.Top : Spot.Middle).Hidden();
+        Rect given = place.Area().At(Spot.Middle).Hidden();
         CanvasGroup group = given.With<CanvasGroup>();
         bar.amountGivenText = given.Text("", Look.Heading);
         given.With<Animator>().State("Rise", GIVEN_SECONDS)

@@ -65,8 +65,7 @@ public sealed class DuelShould
         using PlayedBoard game = Open(ticket: "guess_ticket_bundle");
         RunTo(game, DuelStateType.Active);
 
-        // A prize without an amount shows none.
-        Assert.Equal("", Find(game).Panel.milestonesPanelView.milestones[0].amount.Text);
+        Assert.All(Find(game).Panel.milestonesPanelView.milestones.Take(2), step => Assert.True(step.prizes.IsShowingPrizes));
         game.Build();
         game.Build();
         game.RunUntil(() => Answer(game, goesOn: false) && FindChoice() != null, 120f);
@@ -95,13 +94,18 @@ public sealed class DuelShould
             .Find(choice => choice.IsInteractable && HeadlessGame.CanClick(choice));
     }
 
-    [Fact]
-    public void ReportPressesOnThePadlockedBadge()
+    /// <param name="isBuilding">During auto-play, the press only ends that.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ReportPressesOnThePadlockedBadge(bool isBuilding)
     {
         using PlayedBoard game = Open(level: 8);
         game.AnswerNews();
+        if (isBuilding)
+            game.StartAutoPlay();
         game.Click(Find(game).ShownBadge.clickButton!);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups" }]);
+        game.RunUntil(() => isBuilding ? !game.Managers.AutoPlay.IsAutoPlayActive : game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups" }]);
         Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
         Assert.Equal(1, Count(game, "duel_login_status"));
     }

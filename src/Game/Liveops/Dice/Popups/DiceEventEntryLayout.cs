@@ -9,6 +9,8 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
     protected override string Sign => Currencies.DICE_POINTS;
     protected override (string Goal, string More) Words => ("Roll your way to the cake!", "Baskets on pillars bring more throws.");
 
+    protected override bool HasTable => true;
+
     protected override void AddPicture(Rect scene)
     {
     }

@@ -7,6 +7,7 @@ public sealed class DiceEventEntryPopup : GaePopup
 
     public Task Render(int amount, Timer timer, EntryPopupViewModel entryPopupViewModel, bool isGolden)
     {
+        this.ShowGround(isGolden);
         bgRegular.SceneObject.SetActive(!isGolden);
         bgGolden.SceneObject.SetActive(isGolden);
         return Render(amount, timer, entryPopupViewModel);
