@@ -41,7 +41,8 @@ public sealed partial class DuelEventsView
             analyticsManager.SendFtueStarted(startSource);
             await panel.PlayLesson(duelEvent.TargetWins, duelEvent.IsStreak);
             duelEvent.TutorialCompleted = true;
-            frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
+            if (!DuelMockService.MocksActive)
+                frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
             analyticsManager.SendFtueEnded();
         }
 

@@ -16,7 +16,6 @@ internal static class Treasures
         ("Steps", "step"),
         ("Shield", "shield"),
         ("Gems", "gem"),
-        ("Gae", "corn"),
         ("Card", "collection"),
         ("tournament_a_collectable", "trophy"),
         ("tournament_b_collectable", "boat"),

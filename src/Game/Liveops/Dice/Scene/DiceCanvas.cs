@@ -104,17 +104,6 @@ public sealed class DiceCanvas : EventCanvas
     /// <summary>Lets the tile's prizes fly to their counters. Ends when they have arrived.</summary>
     public Task GrantPrizes(IReadOnlyDictionary<string, long> prizes) => prizeGranter.GrantPrize(prizes, gamePlay.player.Transform);
 
-    /// <summary>Lets a pack, a gift or a ticket fly from the tile into the basket. Ends when it has arrived.</summary>
-    public async Task KeepItem(DiceTilePrize item)
-    {
-        Rect screen = Rect.Outermost;
-        UiMove flight = screen.Add(new UiMoveLayout("gift"));
-        await flight.ChangeImage(item.Images ?? []);
-        await flight.MoveToRoutine([screen.FromWindow(gamePlay.player.Transform.WindowPoint)], basket.Transform, null);
-        flight.SceneObject.Destroy();
-        basket.Beat();
-    }
-
     /// <summary>Ends when the player has closed the explanation.</summary>
     public async Task Explain(bool isGolden, IReadOnlyList<Dictionary<string, object?>>? images)
     {

@@ -94,20 +94,22 @@ public sealed partial class DiceSceneManager
         await pickUp;
 
         Dictionary<string, long> prizes = [];
-        List<DiceTilePrize> items = [];
+        Dictionary<string, object?> won = [];
         foreach ((CatalogItem item, int factor) in result.Reward == null ? [] : Frame.Catalog.Unwrap(Frame.Catalog.GetValidPrize(result.Reward), bet))
         {
             dice.PrizesToGrant.Add(item, run.VCMultipliersId, factor);
             foreach ((string code, long amount) in item.GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), factor))
                 prizes[code] = prizes.GetValueOrDefault(code) + amount;
-            items.AddRange(DescribeItems(item));
+            foreach ((string kind, object? part) in Frame.Catalog.ResolvePrizesWithGift(item, run.VCMultipliersId, Player.GetLevel()))
+                won.TryAdd(kind, part);
         }
         dice.SendRoll(bet, result.Reward == null ? [] : Frame.Catalog.ItemRewardsForAnalytics(
             Frame.Catalog.GetValidPrize(result.Reward), run.VCMultipliersId, Player.GetLevel(), bet));
 
         await Canvas.gamePlay.Throw(result.Steps, Canvas.Speed);
         await Canvas.gamePlay.Jump(result.Steps, Canvas.Speed);
-        await Task.WhenAll([Take(prizes), .. items.Select(Canvas.KeepItem)]);
+        await Take(prizes);
+        await Canvas.prizeGranter.KeepItems(won, prizes, Canvas.gamePlay.player.Transform);
         run.OnRollComplete(result.BoardCompleted);
         if (result.BoardCompleted)
         {
@@ -119,14 +121,6 @@ public sealed partial class DiceSceneManager
         if (run.DiceMiniGame != null)
             ShowTiles(withPulse: false);
         return false;
-    }
-
-    /// <summary>Packs, tickets and whatever else isn't counted in a currency.</summary>
-    private IEnumerable<DiceTilePrize> DescribeItems(CatalogItem prize)
-    {
-        Dictionary<string, long> amounts = prize.GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), 1);
-        return Frame.Catalog.ResolvePrizesWithGift(prize, run.VCMultipliersId, Player.GetLevel())
-            .Where(part => !amounts.ContainsKey(part.Key)).Select(part => DiceTilePrize.Of(new Dictionary<string, object?> { [part.Key] = part.Value }));
     }
 
     /// <summary>Credits throws and berries at once. All other prizes are kept in the basket.</summary>
