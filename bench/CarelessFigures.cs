@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Kestrane.Bench.Economy;
 using Kestrane.Stage;
 
@@ -14,23 +15,21 @@ internal static class CarelessFigures
         int next = -1, lived = 0, failed = 0, presses = 0, ends = 0;
 
         // Whoever stops the program gets the figures of all lives until then.
-        Console.CancelKeyPress += (_, press) => (press.Cancel, lives) = (true, 0);
+        using PosixSignalRegistration interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+        using PosixSignalRegistration terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
         await SideBySide.Play(Enumerable.Range(0, workers), _ =>
         {
             for (int life; (life = Interlocked.Increment(ref next)) < lives;)
             {
-                try
-                {
-                    (int pressed, int ended) = CarelessLife.Play(HeadlessGame.Seed + life);
-                    Interlocked.Add(ref presses, pressed);
-                    Interlocked.Add(ref ends, ended);
-                }
-                catch (SimulationException failure)
-                {
-                    Interlocked.Increment(ref failed);
-                    Console.WriteLine($"{failure}\n");
-                }
+                (int pressed, int ended, SimulationException? failure) = CarelessLife.Play(HeadlessGame.Seed + life);
+                Interlocked.Add(ref presses, pressed);
+                Interlocked.Add(ref ends, ended);
                 Interlocked.Increment(ref lived);
+                if (failure == null)
+                    continue;
+
+                Interlocked.Increment(ref failed);
+                Console.WriteLine($"{failure}\n");
             }
 
             return true;
@@ -39,5 +38,8 @@ internal static class CarelessFigures
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{lived} lives with {presses:N0} presses, past {ends:N0} ends, in {minutes:0.0} minutes, {failed} failed"));
         return failed == 0;
+
+        // The lives that have begun come to their end.
+        void Stop(PosixSignalContext signal) => (signal.Cancel, lives) = (true, 0);
     }
 }

@@ -19,8 +19,8 @@ internal static class CarelessLife
     private static readonly string[] points = [Currencies.PASS_SAVINGS, Currencies.DAILY_POINTS];
 
     /// <summary>Plays a whole life, and returns the number of presses, and of things that ended while the player was at them.</summary>
-    /// <param name="seed">The seed of all luck. A life that fails names it.</param>
-    public static (int Presses, int Ends) Play(int seed)
+    /// <param name="seed">The seed of all luck. A failure names it.</param>
+    public static (int Presses, int Ends, SimulationException? Failure) Play(int seed)
     {
         var luck = new Random(seed);
         bool isNew = luck.Next(10) == 0;
@@ -42,11 +42,11 @@ internal static class CarelessLife
                     player.Leave(luck.Next(36 * 3600));
             }
 
-            return (player.Presses, player.Ends);
+            return (player.Presses, player.Ends, null);
         }
         catch (Exception failure)
         {
-            throw player.Explain(failure);
+            return (player.Presses, player.Ends, player.Explain(failure));
         }
     }
 

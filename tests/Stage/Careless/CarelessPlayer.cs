@@ -40,7 +40,9 @@ internal sealed class CarelessPlayer : IDisposable
     private readonly LentTime clock;
     private readonly StartedServer server;
     private readonly TroubledLine line;
-    private readonly Queue<string> story = [];
+
+    /// <summary>What led to where the player is, and what was tried on the last way back from there.</summary>
+    private readonly Queue<string> story = [], wayBack = [];
     private readonly Dictionary<string, int> counts = [];
     private RunningGame game = null!;
     private bool isGoingBack;
@@ -152,6 +154,7 @@ internal sealed class CarelessPlayer : IDisposable
     public void GoBackToBuilding()
     {
         Note("Goes back to building");
+        wayBack.Clear();
         isGoingBack = true;
         DateTimeOffset end = Now + patience;
         string? fault = "No bridge can be built.";
@@ -204,6 +207,7 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Adds the luck, the last presses, and what is on the screen.</summary>
     public SimulationException Explain(Exception failure) => new(
         $"{failure.Message}\nLUCK={seed}, {Now:yyyy-MM-dd HH:mm:ss}. The last presses:\n{string.Join('\n', story)}\n"
+        + (isGoingBack ? $"On the way back, each once:\n{string.Join('\n', wayBack)}\n" : "")
         + $"Scenes: {string.Join(", ", game.Host.Scenes.Loaded.Select(scene => scene.Name))}\n"
         + $"Popups: {string.Join(", ", game.Host.Scenes.FindAll<PopUp>().Select(popup => popup.id))}\n"
         + $"In reach: {string.Join(", ", game.FindAllowedPresses().Select(Finger.Describe))}", failure);
@@ -307,12 +311,13 @@ internal sealed class CarelessPlayer : IDisposable
 
     private void Note(string what)
     {
-        // Who is stuck presses the same again and again, and would push out what has led there.
-        if (isGoingBack && story.Any(line => line.EndsWith(what, StringComparison.Ordinal)))
+        // Who is stuck presses the same again and again.
+        if (isGoingBack && wayBack.Any(line => line.EndsWith(what, StringComparison.Ordinal)))
             return;
 
-        story.Enqueue($"{Now:HH:mm:ss} {what}");
-        if (story.Count > LAST_PRESSES)
-            story.Dequeue();
+        Queue<string> lines = isGoingBack ? wayBack : story;
+        lines.Enqueue($"{Now:HH:mm:ss} {what}");
+        if (lines.Count > LAST_PRESSES)
+            lines.Dequeue();
     }
 }
