@@ -99,6 +99,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         {
             case TrailPrizeType.Bundle:
                 await Canvas.GrantPrizes(stop.Currencies);
+                await Canvas.prizeGranter.KeepItems(stop.Rewards, stop.Currencies, Canvas.gamePlay.player.Transform);
                 break;
             case TrailPrizeType.Double:
                 Canvas.Shout("x2", Weight.Great);
