@@ -109,7 +109,7 @@ public sealed partial class AlbumTab(
             page.Lock(false);
             ShowCompletion();
             tab.StartTimerOnTabButton(ToLocal(album.EndDate), onTimeEndedCallback: null);
-            page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes(), album.TimerTextColor);
+            page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes());
         }
         UpdateChaseBadge();
         Refresh();
@@ -145,7 +145,7 @@ public sealed partial class AlbumTab(
             SilentTransitionToCollectionPage();
         await RenderCollection("");
         await page.PlayMidChaseCompletingAnimation();
-        page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes(), album.TimerTextColor);
+        page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes());
     }
 
     /// <summary>Empties the page when the player begins the album again.</summary>

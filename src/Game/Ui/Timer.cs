@@ -48,9 +48,6 @@ public sealed class Timer : Component
     public int WholeSeconds { get; set; }
     public bool IsFinishingSoon { get; private set; }
 
-    /// <summary>The colour of the time wherever it is shown, such as "#FFCC00". Each label keeps its own if this is none.</summary>
-    public string Tint { get; set; } = "";
-
     private float Now => (float)Math.Truncate(Clock.RealTime);
 
     public void StartTimer(int seconds)
@@ -65,10 +62,9 @@ public sealed class Timer : Component
         Run(ticking.Token).Forget("Counting down");
     }
 
-    /// <summary>Counts down with another timer: both show the same second all the time, in the same colour.</summary>
+    /// <summary>Counts down with another timer: both show the same second all the time.</summary>
     public void StartTimer(Timer other)
     {
-        Tint = other.Tint;
         StartTimer((int)other.durationInSeconds);
         startTime = other.startTime;
         CountDown();
@@ -117,7 +113,7 @@ public sealed class Timer : Component
         else
             core = left.ToString(format, CultureInfo.InvariantCulture);
 
-        return Label.Tint(string.Format(CultureInfo.InvariantCulture, template, core), Tint);
+        return string.Format(CultureInfo.InvariantCulture, template, core);
     }
 
     public bool IsRemainingTimeLessThan(int hours)

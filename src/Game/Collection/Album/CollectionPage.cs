@@ -95,12 +95,8 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     }
 
     /// <param name="endTime">Local time.</param>
-    /// <param name="timerTextColor">The colour of the time that is left.</param>
-    public void RenderCollectionPage(DateTime endTime, IReadOnlyDictionary<string, object?> prizes, string timerTextColor = "")
-    {
-        collectionTopPanel.timeLeftTimer.Tint = timerTextColor;
+    public void RenderCollectionPage(DateTime endTime, IReadOnlyDictionary<string, object?> prizes) =>
         collectionTopPanel.Render(endTime, prizes).Forget("Showing the album's time");
-    }
 
     /// <summary>Shows the page without an album.</summary>
     public void RenderNotActive(IReadOnlyList<Dictionary<string, object?>>? dynamicImages)

@@ -8,6 +8,8 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class GaeBar : PrizeBar, IShowsPictures
 {
+    private const string timerString = "<color={0}>{1}</color>";
+
     /// <summary>The longest time to wait for a full bar. Filling takes less, unless it is interrupted.</summary>
     private const float MOST_SECONDS_TO_FILL = 2f;
 
@@ -140,7 +142,7 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
     public void UpdateTime(string time)
     {
         if (timeText.Exists())
-            timeText.Text = Label.Tint(time, timerTextColor);
+            timeText.Text = string.Format(CultureInfo.InvariantCulture, timerString, timerTextColor, time);
     }
 
     public void Clickable(bool clickable) => SetInteractable(clickable);

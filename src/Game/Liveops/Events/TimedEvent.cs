@@ -340,11 +340,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         }
     }
 
-    private void StartTimer(DateTime serverTime)
-    {
-        Timer.Tint = Event!.TimerTextColor;
-        Timer.StartTimer(Event.GetSecondsRemaining(serverTime));
-    }
+    private void StartTimer(DateTime serverTime) => Timer.StartTimer(Event!.GetSecondsRemaining(serverTime));
 
     private async Task DrawTreasures(List<Dictionary<string, object?>> images)
     {

@@ -61,7 +61,6 @@ public sealed class PassPopup : PopUp
         ShowGold(pass.IsUserPremium);
         vine.face.ShowFace(pass.Face);
         vine.Stand(known < pass.CurrentMission ? known : pass.Height);
-        time.Tint = pass.TimerTextColor;
         time.StartTimer(pass.SecondsRemaining);
         bank.Render(pass.Bank);
         ShowPrice(pass.GoldPrice);
@@ -202,8 +201,7 @@ public sealed class PassPopup : PopUp
     public sealed record PassPopupViewModel(
         IReadOnlyList<RewardViewModel> FreeRewards, IReadOnlyList<RewardViewModel> PremiumRewards, int CurrentMission, int MissionScore,
         int MissionGoal, IReadOnlyDictionary<string, object?> NextPrize, int SecondsRemaining, bool HasSeenPopup, bool IsUserPremium,
-        BankViewModel Bank, string Face, int SeenLeaves, GoldenPrice? GoldPrice = null, IReadOnlyList<Dictionary<string, object?>>? Images = null,
-        string TimerTextColor = "")
+        BankViewModel Bank, string Face, int SeenLeaves, GoldenPrice? GoldPrice = null, IReadOnlyList<Dictionary<string, object?>>? Images = null)
     {
         /// <summary>How far the vine has grown, in leaves.</summary>
         internal float Height => CurrentMission >= FreeRewards.Count ? FreeRewards.Count : CurrentMission + (float)MissionScore / MissionGoal;

@@ -84,7 +84,7 @@ internal sealed class VineVisits(
             new BankViewModel(
                 pass.BankTotal, pass.Bank.PayOut(player.GetCurrency), IsLocked: !pass.IsInBankPhase, IsPremiumLocked: !pass.IsUserPremium,
                 IsBankNew),
-            FindFace(), frame.Preferences.GetInt(SEEN_LEAVES), ticket.Price, pass.DynamicImages, pass.TimerTextColor);
+            FindFace(), frame.Preferences.GetInt(SEEN_LEAVES), ticket.Price, pass.DynamicImages);
     }
 
     /// <summary>The player's own picture, or that of the character they play with.</summary>
