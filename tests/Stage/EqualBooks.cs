@@ -12,7 +12,8 @@ internal static class EqualBooks
     {
         string id = game.Player.GetPlayFabId();
         Dictionary<string, long> stored = server.Look(id, player => player.Balances.All());
-        List<(string What, object Stored, object Found)> pairs = [("the bank", Write(stored), Write(game.Player.virtualCurrency))];
+        Dictionary<string, long> found = game.Player.virtualCurrency;
+        List<(string What, object Stored, object Found)> pairs = [("the bank", Write(stored.Except(found)), Write(found.Except(stored)))];
         if (game.Find<GameManager>().Managers!.Features.Get<GAEEventManager>() is { Event: { } gae, LiveopsID: var bar })
             pairs.Add(("the mission bar", server.Look(id, player =>
                 server.Get<TimedEvents>().All.OfType<MissionBar>().Single(known => known.Id == bar).PointsOf(player)), gae.GaeBase.Total));
@@ -28,6 +29,6 @@ internal static class EqualBooks
         return pairs.Where(pair => !pair.Stored.Equals(pair.Found))
             .Select(pair => $"The server has {pair.Stored}, but {pair.What} is {pair.Found}.").FirstOrDefault();
 
-        static string Write(Dictionary<string, long> bank) => string.Join(' ', bank.OrderBy(entry => entry.Key));
+        static string Write(IEnumerable<KeyValuePair<string, long>> bank) => string.Join(' ', bank.OrderBy(entry => entry.Key));
     }
 }

@@ -83,9 +83,6 @@ public sealed class Label : Component, IContent, IClickTarget
     /// <summary>Escapes markup in text that isn't the game's own, such as a player's name.</summary>
     public static string Escape(string text) => RichText.Escape(text);
 
-    /// <summary>Colours text for a label. If the colour isn't one like "#FFCC00", the text keeps that of its label.</summary>
-    public static string Tint(string text, string color) => RichText.IsColor(color) ? $"<color={color}>{text}</color>" : text;
-
     /// <summary>Finds the link at a point of the label's rectangle, counted from the lower left.</summary>
     internal string? FindLink(Vector2 point) => HasLinks ? Layout.FindLink(point) : null;
 

@@ -22,8 +22,6 @@ internal sealed class RichText
     /// <summary>Takes from a text whatever could be read as markup, so that it is shown as it was written.</summary>
     public static string Escape(string text) => text.Replace("<", ESCAPED);
 
-    public static bool IsColor(string text) => text.StartsWith('#') && ReadColor(text.AsSpan(1)) != null;
-
     public void Parse(string text)
     {
         spans.Clear();

@@ -11,5 +11,9 @@ public sealed class CarelessPlayerShould
 
     [Theory]
     [MemberData(nameof(Lives))]
-    public void AlwaysFindTheWayBackToBuildingWithEqualBooks(int seed) => Assert.NotEqual(default, CarelessLife.Play(seed));
+    public void AlwaysFindTheWayBackToBuildingWithEqualBooks(int seed)
+    {
+        SimulationException? failure = CarelessLife.Play(seed).Failure;
+        Assert.True(failure == null, failure?.ToString());
+    }
 }

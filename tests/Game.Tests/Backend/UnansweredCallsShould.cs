@@ -177,6 +177,25 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Contains("StartDuel", kept);
     }
 
+    /// <summary>They are forgotten when the server fails over them, but not when the player closes the game without a connection.</summary>
+    [Fact]
+    public void BeKeptWhenTheGameEndsWithoutAConnectionThoughTheyOnlyCount()
+    {
+        network.Answer = _ => throw new HttpRequestException("The line was cut");
+        bool isWaiting = false;
+        game.Client.OnNetwrokConnectionUnreachable += () => isWaiting = true;
+        game.Client.CompleteLiveopsTutorial("Dice").Forget("Telling of a tutorial");
+        game.RunUntil(() => isWaiting, 60f);
+        game.Client.Dispose();
+        game.Run(1f);
+
+        network.Answer = _ => null;
+        network.Requests.Clear();
+        using Client next = game.NewClient(network.Wrap);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.Contains(network.Requests, request => request.Path.EndsWith("CompleteLiveopsTutorial", StringComparison.Ordinal));
+    }
+
     /// <summary>Ten calls run at a time. The others wait, and must not be lost if the game ends first.</summary>
     [Fact]
     public void BeStoredWhileTheyWaitForOthers()

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Stage;
 
@@ -16,13 +17,14 @@ internal static class Finger
         game.Host.Scenes.FindAll<Popups>().SelectMany(queue => queue.OpenPopups)
             .LastOrDefault(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup);
 
-    /// <summary>Names a part of the screen by its popup, the objects around it and its text.</summary>
+    /// <summary>Names a part of the screen by its popup, the objects around it and its text, but not by a countdown: that changes each second.</summary>
     public static string Describe(Component part)
     {
         List<string> names = [];
         for (Transform? at = part.Transform; at is not null && names.Count < 3; at = at.Parent)
             names.Insert(0, at.SceneObject.Name);
-        string? text = part.SceneObject.GetAllBelow<Label>().FirstOrDefault(label => label.SceneObject.IsActiveInScene)?.Text;
+        string? text = part.SceneObject.GetAllBelow<Label>()
+            .FirstOrDefault(label => label.SceneObject.IsActiveInScene && label.SceneObject.GetAbove<Timer>() == null)?.Text;
         return $"{part.SceneObject.GetAbove<PopUp>()?.id} {string.Join('/', names)} \"{text}\"";
     }
 

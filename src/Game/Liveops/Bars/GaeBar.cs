@@ -8,6 +8,8 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class GaeBar : PrizeBar, IShowsPictures
 {
+    private const string timerString = "<color={0}>{1}</color>";
+
     /// <summary>The longest time to wait for a full bar. Filling takes less, unless it is interrupted.</summary>
     private const float MOST_SECONDS_TO_FILL = 2f;
 
@@ -130,17 +132,17 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
 
     public void UpdateAmountGivenText(int amount)
     {
-        if (!amountGivenText.Exists())
-            return;
-
-        amountGivenText.Text = "+" + Conversion.FormatNumber(amount);
-        amountGivenText.Transform.Parent!.SceneObject.SetActive(true);
+        if (amountGivenText.Exists())
+            amountGivenText.ShowGiven(amount);
     }
 
     public void UpdateTime(string time)
     {
-        if (timeText.Exists())
-            timeText.Text = Label.Tint(time, timerTextColor);
+        if (!timeText.Exists())
+            return;
+
+        bool hasOwnColor = timerTextColor.StartsWith('#') && timeText.SceneObject.Get<HurryLook>()?.IsLastDay != true;
+        timeText.Text = hasOwnColor ? string.Format(CultureInfo.InvariantCulture, timerString, timerTextColor, time) : time;
     }
 
     public void Clickable(bool clickable) => SetInteractable(clickable);

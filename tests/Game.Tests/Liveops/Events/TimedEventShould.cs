@@ -12,10 +12,10 @@ public sealed class TimedEventShould
     [Fact]
     public void EndWithItsTimeButNotInATurn()
     {
-        using PlayedBoard game = Open(level: 10, at: "2026-01-12T10:57:00Z", configuration: """{ "timer_text_color": "#FFCC00" }""");
+        using PlayedBoard game = Open(level: 10, at: "2026-01-12T10:57:00Z");
         (ParadeManager parade, Sticker badge) = Find(game);
         Assert.Equal(["shown", "joined"], parade.Heard);
-        Assert.StartsWith("<color=#FFCC00>00:02:", badge.timerText!.Text, StringComparison.Ordinal);
+        Assert.StartsWith("00:02:", badge.timerText!.Text, StringComparison.Ordinal);
 
         game.RunUntil(() => parade.Event!.GetSecondsRemaining(game.Player.ServerTime) < 2, seconds: 200f);
         game.StartBuilding();
