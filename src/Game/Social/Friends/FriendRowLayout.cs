@@ -50,7 +50,10 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
         BaseButton add = choice.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f).Named("invite");
         BaseButton hide = choice.RoundButton(Look.Cross, 72f).Named("hide");
         friend.buttons.AddRange([add, hide]);
-        Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f).PopsIn().Hidden();
+
+        // The row leads to the person. A second tap on the button's place doesn't.
+        Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f, 92f).PopsIn().Hidden();
+        answer.With<Button>();
 
         // The list is filled again whenever a suggestion is answered. The answer stays visible until this row gets another entry.
         object? answered = null;
