@@ -57,9 +57,11 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
     /// <exception cref="InvalidDataException">There would be nobody to raid.</exception>
     private static List<Neighbour> Read(Content content)
     {
+        HashSet<string> ids = [];
         List<Neighbour> sound = content.ReadSound<Neighbour>(
             "neighbours.json", content.Get<JsonArray>("neighbours"),
-            neighbour => neighbour.Level < 1 ? "It lives on no island" : neighbour.Buildings < 1 ? "It has no building" : null);
+            neighbour => neighbour.Level < 1 ? "It lives on no island" : neighbour.Buildings < 1 ? "It has no building"
+                : !ids.Add(neighbour.Id) ? $"There is another neighbour \"{neighbour.Id}\"" : null);
         return sound.Count > 0 ? sound : throw new InvalidDataException("There are no neighbours");
     }
 }

@@ -217,9 +217,7 @@ public sealed class FriendsShould : IDisposable
         using StartedServer other = new(HeadlessGame.Today, setContent: new()
         {
             ["news/store"] = """
-                [{ "id": "steal_recover_promotion", "type": "pack", "is_ad": true, "price": { "GM": 0 },
-                   "prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } },
-                   "backup_prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } } }]
+                [{ "id": "steal_recover_promotion", "type": "pack", "is_ad": true, "price": { "GM": 0 }, "prize_bundle": { "bundle_id": "" } }]
                 """,
         });
         using Villager eve = new(other, "Eve");

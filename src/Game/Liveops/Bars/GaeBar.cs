@@ -138,8 +138,11 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
 
     public void UpdateTime(string time)
     {
-        if (timeText.Exists())
-            timeText.Text = string.Format(CultureInfo.InvariantCulture, timerString, timerTextColor, time);
+        if (!timeText.Exists())
+            return;
+
+        bool hasOwnColor = timerTextColor.StartsWith('#') && timeText.SceneObject.Get<HurryLook>()?.IsLastDay != true;
+        timeText.Text = hasOwnColor ? string.Format(CultureInfo.InvariantCulture, timerString, timerTextColor, time) : time;
     }
 
     public void Clickable(bool clickable) => SetInteractable(clickable);

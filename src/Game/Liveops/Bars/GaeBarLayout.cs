@@ -39,7 +39,7 @@ internal sealed class GaeBarLayout(
         if (isFlat)
         {
             bar.timeText = root.Text("", small).At(Spot.Bottom, y: -50f);
-            bar.timeText.With<HurryLook>();
+            bar.timeText.With<HurryLook>().digits = bar.timeText;
             bar.extraRewardPanel = root.Add(new GaeExtraRewardLayout()).At(Spot.Top, beside, below).Hidden();
             AddBooster(points, bar);
         }

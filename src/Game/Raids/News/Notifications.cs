@@ -17,6 +17,10 @@ public sealed class Notifications : Component
 
     public void ShowNotification(Dictionary<string, object?> dictionary) => _notificationsData.Enqueue(dictionary);
 
+    /// <summary>Returns the data of a notification of that kind that isn't shown yet, so that more can be added to it.</summary>
+    internal Dictionary<string, object?>? FindWaiting(int code) =>
+        _notificationsData.FirstOrDefault(waiting => waiting.GetValueOrDefault("notification_code") is NotificationId known && (int)known == code);
+
     public void Render() => notificationRoutine().Forget("Showing notifications");
 
     private async Task notificationRoutine()
