@@ -106,8 +106,11 @@ public sealed class FriendsShould : IDisposable
         Button add = row.buttons.Find(button => button.id == "invite")!.clickButton!;
         string asked = row.Id!;
         ada.Game.Click(add);
-        ada.Game.Run(1.8f);
+        ada.Game.Run(0.3f);
+        ada.Game.Tap();
+        ada.Game.Run(1.5f);
         Assert.Equal(asked, row.Id);
+        Assert.Equal([list], ada.PopUps.OpenPopups);
 
         ada.Game.RunUntil(() => row.Id != asked);
         ada.Game.Tap();

@@ -47,22 +47,28 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
     {
         Rect choice = line.Row(gap: 20f);
         CanvasGroup presses = choice.With<CanvasGroup>();
-        choice.With<Animator>().State("New", SECONDS_TO_NOTICE).Track(t => presses.IsInteractable = t >= 1f, Curve.Linear);
         BaseButton add = choice.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f).Named("invite");
         BaseButton hide = choice.RoundButton(Look.Cross, 72f).Named("hide");
         friend.buttons.AddRange([add, hide]);
-        Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f).PopsIn().Hidden();
+
+        // The row leads to the person. A second tap on the button's place doesn't.
+        Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f, 92f).PopsIn().Hidden();
+        answer.With<Button>();
 
         // The list is filled again whenever a suggestion is answered. The answer stays visible until this row gets another entry.
         object? answered = null;
         string? shown = null;
+        Tween? noticing = null;
         add.OnClick.Add(() => Answer("Asked!"));
         hide.OnClick.Add(() => Answer("Hidden"));
         friend.OnErrorOccured.Add(() => Answer("Post box full"));
         friend.OnTabItemReused.Add(() =>
         {
-            if (friend.Id != shown)
-                choice.Hide();
+            if (shown != null && shown != friend.Id)
+            {
+                noticing?.Stop();
+                noticing = choice.Animate(SECONDS_TO_NOTICE, t => presses.IsInteractable = t >= 1f, Curve.Linear);
+            }
             shown = friend.Id;
             ShowButtons(answered == null || friend.Entry != answered);
         });

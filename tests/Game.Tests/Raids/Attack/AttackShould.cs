@@ -41,14 +41,15 @@ public sealed class AttackShould
         string name = game.Player.DisplayName;
         Assert.NotEmpty(name);
         game.Sail();
+        TakeRevenge(game);
         IslandItemAttack target = game.Targets[0];
         game.Shoot();
         Assert.Equal(name, target.attacker.name.Text);
 
         game.GoHome();
-        Assert.Equal(name, game.Server.Look(game.Player.GetPlayFabId(), player =>
-            game.Server.Get<Targets>().Find(player, player.ReadAll<NeighbourHome.State>("neighbour").Keys.Single())!
-                .Buildings.Single(building => building.IsBroken).Attacker!.Name));
+        game.Sail();
+        TakeRevenge(game);
+        Assert.Equal(name, game.Screen.stage.Island!.Items.Single(item => item.isBroken).attacker.name.Text);
     }
 
     [Fact]
@@ -88,13 +89,7 @@ public sealed class AttackShould
     {
         using var game = new AttackingBoard();
         game.Sail();
-        game.Click(game.Screen.topPanel.revenge);
-        OpponentTab row = game.WaitFor<FriendsRevengePopup>("revengePopup").SceneObject.GetAllBelow<OpponentTab>().Single();
-        string wanted = row.textName.Text;
-
-        game.Click(row.attack);
-        game.RunUntil(() => game.Screen.neighbour.name.Text == $"{wanted}'s island");
-        game.Run(3f);
+        TakeRevenge(game);
         game.Shoot();
         game.GoHome();
 
@@ -249,5 +244,16 @@ public sealed class AttackShould
         game.Shoot();
         game.GoHome();
         game.AssertEqualBooks();
+    }
+
+    private static void TakeRevenge(AttackingBoard game)
+    {
+        game.Click(game.Screen.topPanel.revenge);
+        OpponentTab row = game.WaitFor<FriendsRevengePopup>("revengePopup").SceneObject.GetAllBelow<OpponentTab>().Single();
+        string wanted = row.textName.Text;
+
+        game.Click(row.attack);
+        game.RunUntil(() => game.Screen.neighbour.name.Text == $"{wanted}'s island");
+        game.Run(3f);
     }
 }
