@@ -113,7 +113,7 @@ public sealed partial class AlbumTab(
             page.Lock(false);
             ShowCompletion();
             tab.StartTimerOnTabButton(ToLocal(album.EndDate), onTimeEndedCallback: null);
-            page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes());
+            page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes(), album.TimerTextColor);
         }
         UpdateChaseBadge();
         Refresh();
@@ -149,7 +149,7 @@ public sealed partial class AlbumTab(
             SilentTransitionToCollectionPage();
         await RenderCollection("");
         await page.PlayMidChaseCompletingAnimation();
-        page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes());
+        page.RenderCollectionPage(ToLocal(album.EndDate), ResolveAlbumPrizes(), album.TimerTextColor);
     }
 
     /// <summary>Empties the page when the player begins the album again.</summary>

@@ -636,6 +636,50 @@ public class CollectedCardsShould
         Assert.True(trades.IsSendValid(card));
     }
 
+    /// <summary>The server fails over a card that a friend has asked for. What the game says then still holds at the next start.</summary>
+    [Theory]
+    [InlineData(false, true, CardKeptLayout.ID, true, 2)]
+    [InlineData(true, true, "cardSentMessage", false, 1)]
+    [InlineData(false, false, OnItsWayLayout.ID, false, 1)]
+    [InlineData(true, false, OnItsWayLayout.ID, false, 1)]
+    public void StayOrGoAsTheGameSays(bool isCarriedOut, bool canSay, string said, bool canGoToAnother, int left)
+    {
+        const string CARD = "card_101_1";
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 14;
+                player.Write(OwnedItem.FEATURE, CARD, new OwnedItem(CARD, CARD, "SeasonalCard", "") { RemainingUses = 2 });
+            },
+            at: "2026-01-21T12:30:00Z", content: new() { ["cards"] = """{ "onPillars": 0 }""" }, wrapTransport: network.Wrap, expectsErrors: true);
+        game.CloseNews();
+        string id = game.Player.GetPlayFabId();
+        game.Server.Change(id, player =>
+        {
+            var friend = game.Server.Get<Neighbours>().All.First();
+            game.Server.Get<Friendships>().Befriend(player, friend);
+            game.Server.Get<TradeInbox>().Deliver(player, Trading.TRADE_TYPE_SEND, friend.Id, CARD);
+        });
+        game.Await(game.Player.GetFriendsInfo());
+        InboxServerEntry request = game.Await(game.Managers.Features.Get<EventFrame>().Client.GetInboxServerData())
+            .Entries!.Single(entry => entry.entry_type == "trading");
+        CardTrades trades = game.Managers.Features.Get<CardTrades>();
+        network.FailOver("SendAlbumCard", isCarriedOut, canSay);
+        trades.OnItemTapped(request.id, trades.PayloadProvider.GetPayload(request));
+        game.RunUntil(game.Sees<TradingConfirmPopup>);
+        game.Run(1f);
+        game.Click(game.Find<TradingConfirmPopup>().confirmButton);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id is { } shown and not "loading" && shown != "inboxConfirmCardSelectedPopup", 90f);
+        Assert.Equal(said, game.Router.popUps.FindShown()!.id);
+        Assert.Equal(canGoToAnother, trades.IsSendValid(game.Managers.Features.Get<CardsCollection>().GetCardById(CARD)));
+
+        network.Mend();
+        game.ComeBackAt("2026-01-21T20:30:00Z");
+        Assert.Equal(left, game.Managers.Features.Get<CardsCollection>().GetCardById(CARD).Count);
+        Assert.Equal(left, game.Server.Look(id, player => CardCopies.Count(player, CARD)));
+    }
+
     /// <summary>The friend may have asked for the card before the album began anew, so the player doesn't have it any more.</summary>
     [Fact]
     public void ShowARequestForAMissingCardWithoutAnAnswer()

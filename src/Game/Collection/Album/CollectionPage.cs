@@ -104,8 +104,11 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     }
 
     /// <param name="endTime">Local time.</param>
-    public void RenderCollectionPage(DateTime endTime, IReadOnlyDictionary<string, object?> prizes) =>
+    public void RenderCollectionPage(DateTime endTime, IReadOnlyDictionary<string, object?> prizes, string timeColor = "")
+    {
+        collectionTopPanel.timeLeftTimer.Color = WebColors.Read(timeColor);
         collectionTopPanel.Render(endTime, prizes).Forget("Showing the album's time");
+    }
 
     /// <param name="isThere">The player has a joker.</param>
     public void ShowJoker(bool isThere)

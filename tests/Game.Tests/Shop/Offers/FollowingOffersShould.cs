@@ -16,13 +16,13 @@ public sealed class FollowingOffersShould
     private const string CHORES = """
         { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true,
           "popup_name": "luckyCratesPopup", "type": "pack",
-          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 2,
+          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "price": { "GM": 0 }, "score_reward": 2,
           "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } },
             "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
         """ + GIVES + """
         , { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true,
           "popup_name": "luckyCratesPopup", "type": "pack",
-          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 2,
+          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "price": { "GM": 0 }, "score_reward": 2,
         """ + GIVES;
 
     private const string AFTERWARDS = """
