@@ -36,6 +36,18 @@ public sealed class WheelOfFortuneShould : IDisposable
         game.AssertEqualBooks();
     }
 
+    /// <summary>A press on a ticket shows the wheel, wherever prizes are listed.</summary>
+    [Fact]
+    public void ShowItsPrizesBeforeTheTicketIsWon()
+    {
+        game.CloseNews();
+        PrizePanel prizes = game.Router.Area().At(Spot.Middle).Prizes();
+        game.Await(prizes.Render(game.Models.Catalog.Find("wheel_ticket_bundle")!.ResolvePrizes("", 1, 1)));
+        game.Run(1f);
+        game.Click(prizes.SceneObject.GetAllBelow<Button>().Single(button => button.SceneObject.IsActiveInScene));
+        game.RunUntil(() => game.Router.popUps.FindShown<PromotionGameTooltipPopup>() != null);
+    }
+
     [Fact]
     public void LetThePlayerGoOnWhenTheServerIsSilent()
     {

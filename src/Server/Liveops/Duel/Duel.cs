@@ -12,7 +12,9 @@ namespace Kestrane.Server;
 internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours, MissionCheck missions, Every<IContest> contests)
     : TimedEvent(frame, "Duel", CONTENT), IActionListener, IItemReceiver, IContest
 {
-    private const string CONTENT = "duel/duels", SAVED_STREAK = "DuelSaveYourStreak";
+    /// <summary>The class of the item that saves a streak.</summary>
+    internal const string SAVED_STREAK = "DuelSaveYourStreak";
+    private const string CONTENT = "duel/duels";
     private const int LEVELS_AWAY = 3;
 
     /// <summary>The result is settled this long before the duel's end, because the game counts whole seconds and may ask a moment early.</summary>

@@ -302,9 +302,17 @@ public sealed class FortuneChaseShould
             game.Await(game.Router.popUps.Open(invitation));
         foreach (GaePopup invitation in invitations)
         {
-            Button? play = null;
-            game.RunUntil(() => (play = invitation.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick)) != null);
-            game.Click(play!);
+            // A press while the popup still grows may miss the button.
+            bool isSeen = false;
+            game.RunUntil(() =>
+            {
+                if (invitation.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } play)
+                {
+                    isSeen = true;
+                    game.Click(play);
+                }
+                return isSeen && !invitation.SceneObject.IsActiveInScene;
+            });
         }
 
         game.Run(40f);

@@ -33,6 +33,24 @@ public sealed class AttackShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Whoever comes to the island later sees it, too.</summary>
+    [Fact]
+    public void LeaveTheAttackersNameAtTheRuin()
+    {
+        using var game = new AttackingBoard();
+        string name = game.Player.DisplayName;
+        Assert.NotEmpty(name);
+        game.Sail();
+        IslandItemAttack target = game.Targets[0];
+        game.Shoot();
+        Assert.Equal(name, target.attacker.name.Text);
+
+        game.GoHome();
+        Assert.Equal(name, game.Server.Look(game.Player.GetPlayFabId(), player =>
+            game.Server.Get<Targets>().Find(player, player.ReadAll<NeighbourHome.State>("neighbour").Keys.Single())!
+                .Buildings.Single(building => building.IsBroken).Attacker!.Name));
+    }
+
     [Fact]
     public void TakeOneShotHoweverOftenBuildingsArePressed()
     {

@@ -43,7 +43,7 @@ internal sealed class DayArcLayout : CanvasLayout<GaeBar>
         bar.amountCounter.OnValueChange.Add(bar.FillBy);
         bar.amountCounter.OnBeat.Add(sun.Beat);
         bar.showPrizeEffectFromBar = true;
-        GaeBarLayout.AddGiven(arc.sun.Area().At(Spot.Middle, SUN_SIZE * 0.7f, SUN_SIZE * 0.2f), bar);
+        bar.amountGivenText = arc.sun.Area().At(Spot.Middle, SUN_SIZE * 0.7f, SUN_SIZE * 0.2f).GivenAmount(Spot.Middle);
 
         bar.stops = root.Area().Fill().With<BarStops>();
         (bar.stops.stop, bar.stops.size, arc.stops) = (new MilestoneBarLayout(STOP_SIZE), STOP_SIZE, bar.milestones);

@@ -83,6 +83,10 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
     protected override void TellShortage(long bet, bool isOnArrival) =>
         trail.TellShortage(OutOfTokensEventType, bet, isOnArrival);
 
+    protected override Task AnswerShortage() => scene.AnswerShortage(
+        () => trail.OfferMore(OutOfTokensEventType, Bet.value), Bet, () => Tokens, Trail.CURRENCY_ID,
+        "No lotus flowers are left.\nDrops on pillars bring more.");
+
     protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) => trail.SendInScene(name, details: details);
 
     protected override void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops) => trail.SendSpin(
