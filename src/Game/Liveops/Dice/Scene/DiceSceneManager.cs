@@ -199,7 +199,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         int before = Bet.value;
         Bet.Increase(Throws, isBoosterActive: false);
         ShowTiles(withPulse: true);
-        if (Bet.value == before)
+        if (Bet.value == before && Bet.IsChoice)
             Canvas.TellHighestBet(before).Forget("Telling the highest bet at the picnic");
     }
 

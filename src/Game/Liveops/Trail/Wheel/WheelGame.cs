@@ -216,7 +216,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         int before = Bet.value;
         Bet.Increase(Tokens, isBoosterActive: false);
         ShowBet();
-        if (Bet.value == before)
+        if (Bet.value == before && Bet.IsChoice)
             Canvas.TellHighestBet(before).Forget("Telling the highest bet of a wheel");
         Send("change_bet");
     }
