@@ -129,7 +129,8 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     private Task Show(MesPopup market) => market.Render(
         Event!.Title, currencyID, Player.GetCurrency(currencyID), [.. Goods.Zip(shopManager.UpdatePrizes(Goods, withGift: true), Mark)],
-        Event.GetSecondsRemaining(Player.ServerTime), Event.DynamicImages);
+        Event.GetSecondsRemaining(Player.ServerTime), Event.DynamicImages,
+        Goods.Exists(item => item.VirtualCurrency == currencyID && !item.IsUsedUp && !shopManager.GetShop.IsSoldOut(item)));
 
     private Dictionary<string, object?> Mark(ShopItem item, Dictionary<string, object?> offer) =>
         new(offer) { [MesGood.CAN_BE_HAD] = CanBePaid(item), [MesGood.IS_SOLD] = item.IsUsedUp };

@@ -39,6 +39,7 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         Rect head = root.Area().Dock(Side.Top, HEAD);
         head.Banner("Mint vine", "ribbonPass", 620f).At(Spot.Top, y: 14f);
         popup.time = head.Countdown().At(Spot.TopLeft, 32f, 44f);
+        popup.time.isBrief = true;
         popup.next = head.Add(new PrizeBarLayout("Green", sign: "sprout", width: 760f)).At(Spot.Top, y: 152f);
         Image sign = popup.next.amountCounter.picture!.SceneObject.Get<Image>()!.PictureId("vine_sign");
         popup.nextLeaf = sign.Text("", Look.Number with { Size = 42f }).At(Spot.Bottom, y: 2f);

@@ -14,6 +14,9 @@ internal sealed class NotificationLayout<T>(string sign, float seconds = 3f) : C
     protected override void Build(Rect root, T toast)
     {
         root.Sized(WIDTH, HEIGHT).At(Spot.Middle).Background("chip").Hidden();
+
+        // A second layer, as the titles of pages would shine through one.
+        root.Image("chip").Fill();
         root.Area().Fill().With<Button>().OnClick.Add(toast.Dismiss);
         toast.image = root.Face(FACE).At(Spot.Left, x: -20f);
         Rect place = root.Area().Sized(SIGN, SIGN).At(Spot.Left, x: FACE - SIGN - 4f, y: -24f);

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows on the board what other players have done, one notification at a time.</summary>
+/// <summary>Shows on the page of the open tab what other players have done, one notification at a time.</summary>
 public sealed class Notifications : Component
 {
     [SceneData] internal List<NotificationDictionary> notificationDictionary = [];

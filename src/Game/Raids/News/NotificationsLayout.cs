@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The place on the board where notifications slide in, one after the other.</summary>
+/// <summary>The place where notifications slide in, one after the other.</summary>
 internal sealed class NotificationsLayout : CanvasLayout<Notifications>
 {
     private const float WIDTH = 640f, HEIGHT = 96f;

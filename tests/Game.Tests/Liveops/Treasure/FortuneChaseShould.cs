@@ -320,10 +320,10 @@ public sealed class FortuneChaseShould
         Assert.NotNull(game.Host.Scenes.Find<FortuneChaseCanvas>());
     }
 
-    /// <summary>The maps on the reels have the picture of the season's event.</summary>
+    /// <summary>The maps on the reels have the picture of the season's event, and many look like many.</summary>
     [Theory]
-    [InlineData(SAND, "MP")]
-    [InlineData(BALLOONS, "balloon")]
+    [InlineData(SAND, "MP_3")]
+    [InlineData(BALLOONS, "balloon_3")]
     public void BeLedToByMaps(string at, string picture)
     {
         using var game = new PlayedBoard(

@@ -110,17 +110,21 @@ public sealed partial class DiceSceneManager
         await pickUp;
 
         Dictionary<string, long> prizes = [];
+        Dictionary<string, object?> won = [];
         foreach ((CatalogItem item, int factor) in result.Reward == null ? [] : Frame.Catalog.Unwrap(Frame.Catalog.GetValidPrize(result.Reward), bet))
         {
             dice.PrizesToGrant.Add(item, run.VCMultipliersId, factor);
             foreach ((string code, long amount) in item.GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), factor))
                 prizes[code] = prizes.GetValueOrDefault(code) + amount;
+            foreach ((string kind, object? part) in Frame.Catalog.ResolvePrizesWithGift(item, run.VCMultipliersId, Player.GetLevel()))
+                won.TryAdd(kind, part);
         }
         dice.SendRoll(bet, result.Reward == null ? [] : Frame.Catalog.ItemRewardsForAnalytics(
             Frame.Catalog.GetValidPrize(result.Reward), run.VCMultipliersId, Player.GetLevel(), bet));
 
         await Canvas.gamePlay.Throw(result.Steps, Canvas.Speed);
         await Canvas.gamePlay.Jump(result.Steps, Canvas.Speed);
+        Canvas.prizeGranter.KeepItems(won, prizes, Canvas.gamePlay.player.Transform).Forget("Showing a pack that was won");
         await Take(prizes);
         run.OnRollComplete(result.BoardCompleted);
         if (result.BoardCompleted)

@@ -98,6 +98,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         switch (stop.Type)
         {
             case TrailPrizeType.Bundle:
+                Canvas.prizeGranter.KeepItems(stop.Rewards, stop.Currencies, Canvas.gamePlay.player.Transform).Forget("Showing a pack that was won");
                 await Canvas.GrantPrizes(stop.Currencies);
                 break;
             case TrailPrizeType.Double:
