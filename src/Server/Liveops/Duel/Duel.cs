@@ -92,11 +92,13 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             Change(player, (progress, _) => progress.IsRestoreBought |= progress.IsOfferOpen);
     }
 
+    /// <summary>A streak can be saved as long as another whole duel fits into the event.</summary>
     public bool IsOfUse(PlayerSession player, CatalogItem item)
     {
         bool isOpen = item.ItemClass != SAVED_STREAK;
         if (!isOpen)
-            Change(player, (progress, _) => isOpen = progress is { IsOfferOpen: true, IsRestoreBought: false });
+            Change(player, (progress, run) => isOpen = progress is { IsOfferOpen: true, IsRestoreBought: false }
+                && Frame.Now.AddSeconds(Config.Duel_Duration_Seconds) <= run.End);
         return isOpen;
     }
 

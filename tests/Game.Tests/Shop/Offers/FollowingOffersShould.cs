@@ -185,6 +185,24 @@ public sealed class FollowingOffersShould
         Assert.Equal(comesAtOnce, game.Router.popUps.FindShown() is CommercialPopup);
     }
 
+    /// <summary>Each of these currencies has a moment of its own, whoever takes it.</summary>
+    [Fact]
+    public void ComeWhenTheCurrencyOfAnEventIsMissing()
+    {
+        (string Currency, string Moment)[] all =
+            [("RO", "OutOfRockets"), ("SV", "OutOfShovels"), ("DM", "OutOfDynamites"), ("TS", "OutOfSpinTokens"), ("PS", "OutOfPartnersSpinTokens")];
+        using PlayedBoard game = Start($"[{string.Join(',', all.Select(each => $$"""
+            { "id": "dear_{{each.Currency}}", "type": "pack", "price": { "{{each.Currency}}": 99 }, {{GIVES}},
+            { "id": "help_{{each.Currency}}", "type": "pack", "price": { "GM": 3 }, "triggers": [{ "id": "{{each.Moment}}" }], {{GIVES}}
+            """))}]");
+        foreach ((string currency, _) in all)
+        {
+            game.Await(game.Managers.Features.Get<ShopManager>().Buy($"dear_{currency}"));
+            game.Click(Await(game, $"help_{currency}").close!);
+            AssertFree(game);
+        }
+    }
+
     /// <summary>The offer for those who have left another one comes in the same kind of popup, which is just closing.</summary>
     [Fact]
     public void ComeAfterAnOfferThatThePlayerLeaves()
