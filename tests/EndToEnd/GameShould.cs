@@ -79,6 +79,7 @@ public sealed partial class GameShould : IDisposable
 
         using (var copy = new RealGame(folder))
         {
+            copy.CloseNotice();
             (int exitCode, string errors) = copy.WaitForEnd();
             Assert.Equal(1, exitCode);
             Assert.Contains("already running", errors);
@@ -95,8 +96,9 @@ public sealed partial class GameShould : IDisposable
         using var game = new RealGame(folder, isFirstStep: true);
         Enter(game);
         PressThrough("the chosen animal", (30, 68, 40, 10), IsOrange, "move_to_island_screen");
+        PressThrough("the tent's plot", (23, 46, 20, 12), (_, _, _) => true, "item_selected");
         PressThrough("the price of the tent", (60, 75, 35, 12), IsGreen, "item_build_clicked");
-        game.WaitFor("the next building", () => CountNews("item_selected") == 2);
+        game.PressUntil("the flowers' plot", (57, 46, 20, 12), (_, _, _) => true, 50, () => CountNews("item_selected") == 2);
         game.PressUntil("the price of the flowers", (60, 75, 35, 12), IsGreen, 50, () => CountNews("item_build_clicked") == 2);
         game.PressUntil("the way to the bridges", (40, 92, 20, 8), (_, _, _) => true, 50, () => CountNews("move_to_step_screen") == 1);
 

@@ -10,7 +10,7 @@ namespace Kestrane.Stage;
 /// </summary>
 public sealed class Newcomer : IDisposable
 {
-    public const string OUT_OF_ENERGY = "out of energy";
+    public const string OUT_OF_ENERGY = "out of energy", PLOT = "plot";
 
     /// <summary>The distance from a pillar's middle to the start of its bridge.</summary>
     private const float LEAD = 0.75f;
@@ -77,6 +77,7 @@ public sealed class Newcomer : IDisposable
                 null => Wait(),
                 CharacterSelectionPage page => Press(page.characterPageUIManager.FindLastButton(), "character"),
                 PlayButton => Build(),
+                Button plot when plot.SceneObject.GetAbove<IslandItem>() != null => Press(plot, PLOT),
                 _ => Press(guide.target, guide.target.SceneObject.Name)
             };
 

@@ -53,7 +53,7 @@ public sealed partial class ShopManager
     /// </summary>
     public bool GoOnAfterShortage(string currency, Action goOn)
     {
-        if (FindMoment(currency) is not { } moment)
+        if (!OutOf.TryGetValue(currency, out EventType moment))
             return false;
 
         router.popUps.ContinueWithAfterEvent(moment, () =>
@@ -63,14 +63,6 @@ public sealed partial class ShopManager
         });
         return true;
     }
-
-    /// <summary>The event whose popups tell the player that a currency is missing.</summary>
-    private static EventType? FindMoment(string currency) => currency switch
-    {
-        Currencies.COINS => EventType.OutOfCoins,
-        Currencies.GEMS => EventType.OutOfGems,
-        _ => null,
-    };
 
     private async Task<PurchaseEnd> Run(Purchase purchase, PrizeSource source, bool isConfirmed)
     {
@@ -271,7 +263,7 @@ public sealed partial class ShopManager
         string code = item.VirtualCurrency;
         long missing = Math.Max(1, item.VirtualCurrencyPrices[code] - player.GetCurrency(code));
         OnInsufficientFunds?.Invoke(code, missing);
-        if (FindMoment(code) is { } outOf)
+        if (OutOf.TryGetValue(code, out EventType outOf))
             OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));
     }
 

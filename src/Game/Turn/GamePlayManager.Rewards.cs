@@ -88,6 +88,8 @@ public sealed partial class GamePlayManager
 
     private void Arrive()
     {
+        if (IsBabySteps)
+            playerController.TriggerBabystep(true);
         OnFinishMoving.Raise(LastPillarCollectableId);
         EndWalk().Forget("Ending a turn");
     }

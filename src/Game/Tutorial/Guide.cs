@@ -9,11 +9,14 @@ public sealed class Guide : Component
     /// <summary>The width of the text before it wraps.</summary>
     private const float MAX_WIDTH = 700f;
 
-    /// <summary>The top of the text below the mission bar, and between the island and the panel of a building.</summary>
-    private const float TOP = Place.BELOW_BAR - 24f, BELOW_ISLAND = 1212f;
+    /// <summary>The top of the text below the mission bar, and below the bar over the island.</summary>
+    private const float TOP = Place.BELOW_BAR - 24f, TOP_ON_ISLAND = 470f;
 
     /// <summary>The text's place beside the two faces that can be chosen, from the lower left corner.</summary>
     private static readonly Vector2 besideFaces = new(196f, 206f);
+
+    /// <summary>The size of a target in the world, such as a plot on the island.</summary>
+    private const float SIZE_IN_WORLD = 210f;
 
     /// <summary>The room that the hand needs below the target, and its distance from the target as a part of the way to its middle.</summary>
     private const float HAND_ROOM = 150f, HAND_REACH = -0.05f;
@@ -44,7 +47,7 @@ public sealed class Guide : Component
     public void Say(string text, Picture? speakerFace, bool isOnIsland = false)
     {
         face.Show();
-        speaker.At(Spot.Top, y: isOnIsland ? BELOW_ISLAND : TOP);
+        speaker.At(Spot.Top, y: isOnIsland ? TOP_ON_ISLAND : TOP);
         face.Picture = speakerFace ?? face.Picture;
         words.Text = text;
         words.Sized();
@@ -100,14 +103,14 @@ public sealed class Guide : Component
             return;
         }
 
-        IReadOnlyList<Vector3> corners = target!.Rect.Corners;
-        Vector3 lower = Rect.ToLocal(corners[0]), upper = Rect.ToLocal(corners[2]);
+        (Vector3 lowerLeft, Vector3 upperRight) = FindCorners(target!.Transform);
+        Vector3 lower = Rect.ToLocal(lowerLeft), upper = Rect.ToLocal(upperRight);
         Vector2 room = Rect.Size, half = room / 2f;
 
         // The hand must not cover the target's text: it comes from below, or from above if there is no room.
         bool isFromAbove = lower.Y + half.Y < HAND_ROOM;
-        Vector3 middle = (corners[0] + corners[2]) / 2f;
-        hand.Position = middle with { Y = float.Lerp(corners[isFromAbove ? 2 : 0].Y, middle.Y, HAND_REACH) };
+        Vector3 middle = (lowerLeft + upperRight) / 2f;
+        hand.Position = middle with { Y = float.Lerp((isFromAbove ? upperRight : lowerLeft).Y, middle.Y, HAND_REACH) };
         hand.LocalAngles = new Vector3(0f, 0f, isFromAbove ? 180f : 0f);
         if (!IsHoldingBack)
             return;
@@ -117,5 +120,14 @@ public sealed class Guide : Component
         walls[1].Fill(new(Left: room.X - right));
         walls[2].Fill(new(Left: left, Right: right, Bottom: upper.Y + half.Y));
         walls[3].Fill(new(Left: left, Right: right, Top: half.Y - lower.Y));
+    }
+
+    private (Vector3 LowerLeft, Vector3 UpperRight) FindCorners(Transform place)
+    {
+        if (place is Rect { Corners: var corners })
+            return (corners[0], corners[2]);
+
+        Vector3 middle = Rect.ToLocal(Rect.FromWindow(place.WindowPoint)), reach = new(SIZE_IN_WORLD / 2f, SIZE_IN_WORLD / 2f, 0f);
+        return (Rect.ToWorld(middle - reach), Rect.ToWorld(middle + reach));
     }
 }

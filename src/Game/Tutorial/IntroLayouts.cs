@@ -23,4 +23,4 @@ internal sealed class StealIntroLayout() : IntroLayout("Shhh!", "ribbonSteal", "
 
 [Asset("tutorialUnlocksPopup")]
 internal sealed class UnlocksIntroLayout()
-    : IntroLayout("Gifts ahead!", "ribbon", "gift", "Each building brings a hammer. Finish the island, and something new opens!");
+    : IntroLayout("Gifts ahead!", "ribbon", "gift", "Each building fills the bar over our island. Once it's full, something new opens!");

@@ -11,7 +11,7 @@ internal sealed class RefilledStepsLayout : RewardLayout<RewardClaimPopup>
 
     protected override void AddPicture(Rect stage, RewardClaimPopup popup)
     {
-        Image helmet = stage.Image("helmet").Sized(HELMET_SIZE, HELMET_SIZE).PopsIn();
+        Image helmet = stage.Image("helmet").Sized(HELMET_SIZE, HELMET_SIZE).PopsIn().PictureId("popup_image");
         (helmet.KeepsAspect, helmet.Transform.SiblingIndex) = (true, 0);
     }
 }

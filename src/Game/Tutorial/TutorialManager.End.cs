@@ -19,6 +19,7 @@ internal sealed partial class TutorialManager
         var reward = new Dictionary<string, long> { [Currencies.STEPS] = missing };
         popup.Render(reward, dynamicImages: script.Images);
         await router.popUps.OpenAndBlockUntilDeactivated(popup);
+        router.prizeGranter.FindGrantablePrize(Currencies.STEPS)?.effect?.Play(missing);
         await prizes.GrantVirtualCurrencies(reward, new PrizeOccasion(RewardGainSource.None, "tutorial"));
     }
 

@@ -13,8 +13,12 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private const string REWARD_POPUP_ID = "refilledStepsTutorial";
     private const string ATTACK_POPUP_ID = "tutorialAttackPopup", STEAL_POPUP_ID = "tutorialStealPopup", UNLOCKS_POPUP_ID = "tutorialUnlocksPopup";
     private const string SHIELD = "shield";
-    private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f, SECONDS_TO_ARRIVE = 1f;
+    private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f, SECONDS_TO_ARRIVE = 1f,
+        SECONDS_OF_TITLE = 1.2f;
     private const int LONGEST_BUILD_SECONDS = 15;
+
+    /// <summary>The place of the island's name when the player sees it for the first time, from the upper edge.</summary>
+    private const float BELOW_ISLAND = 1390f;
     private static readonly string[] buildingWords = ["Our island! Let's build on it.", "Lovely! Now this one.", "And one more!"];
 
     private readonly Player player;
@@ -22,6 +26,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private readonly CollectableManager treasures;
     private readonly PrizeManager prizes;
     private readonly LinkSenderManager invites;
+    private readonly CacheManager cache;
     private readonly ValidatedTutorial next;
     private readonly GameHost host;
     private readonly Tutorial script;
@@ -41,9 +46,9 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
     public TutorialManager(
         Player player, Characters characters, TitleData titleData, Collectables collectables, CollectableManager treasures,
-        PrizeManager prizes, LinkSenderManager invites, SocialManager raids, ValidatedTutorial next, GameHost host)
+        PrizeManager prizes, LinkSenderManager invites, SocialManager raids, ValidatedTutorial next, CacheManager cache, GameHost host)
     {
-        (this.player, this.characters, this.treasures) = (player, characters, treasures);
+        (this.player, this.characters, this.treasures, this.cache) = (player, characters, treasures, cache);
         (this.prizes, this.invites, this.next, this.host) = (prizes, invites, next, host);
         script = new Tutorial(titleData, collectables, player, raid => Prepare(raid, raids), host.Clock.Provider);
         progress = new TutorialProgress(player, host.Preferences);
@@ -80,6 +85,8 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         if (!player.IsInTutorial)
             return;
 
+        cache.LoadToCache(script.Images);
+        Page.itemPopUp.IsInTutorial = true;
         guide = router.Add(new GuideLayout());
         guide.Transform.SiblingIndex = router.popUps.Transform.SiblingIndex;
         guide.HoldBack();
@@ -151,7 +158,13 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private async Task BuildIsland()
     {
         Page.itemPopUp.closeButton.Hide();
-        Page.itemPopUp.IsInTutorial = true;
+        await Until(() => Page.currentIsland != null);
+        if (!player.island!.PlayerIslandItems.Any())
+        {
+            Page.Shout(Page.islandNameText.Text, Weight.Great, BELOW_ISLAND);
+            await host.Clock.Delay(SECONDS_OF_TITLE, router.UntilDestroyed);
+        }
+
         foreach ((int i, string id) in script.CompletedIslandItems.Index())
             await Build(id, buildingWords[Math.Min(i, buildingWords.Length - 1)]);
     }
@@ -161,8 +174,10 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         if (player.island!.FindPlayerItem(id) == null)
         {
             Say(words);
-            await Until(() => IsOffered(id), () => Offer(id));
+            await Until(() => Page.IsInteractable && Page.FindIslandItem(id) != null);
             Page.LeadTo(id);
+            guide.PointAt(Page.FindIslandItem(id)!.button);
+            await Until(() => IsOffered(id));
             Report("item_selected");
             guide.PointAt(Page.itemPopUp.buyButton);
 

@@ -19,7 +19,10 @@ public sealed class Timer : Component
 
     /// <summary>Shows whole hours for all times below a day. Otherwise, <see cref="format"/> is used.</summary>
     [SceneData] internal bool supportWholeHors;
-    [SceneData] internal bool ceilMinutesForDayFormat, displayLastDay;
+    [SceneData] internal bool ceilMinutesForDayFormat;
+
+    /// <summary>Lets the last day look different from others, and raises <see cref="OnLastDay"/> in each of its seconds.</summary>
+    [SceneData] internal bool displayLastDay;
 
     /// <summary>Shows times from a day on as "23d 3h", and whole hours only where there are any.</summary>
     [SceneData] internal bool isBrief;
@@ -48,6 +51,9 @@ public sealed class Timer : Component
     public int WholeSeconds { get; set; }
     public bool IsFinishingSoon { get; private set; }
 
+    /// <summary>The colour of the time wherever it is shown. Without one, each place has its own.</summary>
+    public Color? Color { get; set; }
+
     private float Now => (float)Math.Truncate(Clock.RealTime);
 
     public void StartTimer(int seconds)
@@ -65,6 +71,7 @@ public sealed class Timer : Component
     /// <summary>Counts down with another timer: both show the same second all the time.</summary>
     public void StartTimer(Timer other)
     {
+        Color = other.Color;
         StartTimer((int)other.durationInSeconds);
         startTime = other.startTime;
         CountDown();

@@ -47,6 +47,24 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
             $"The player has only reached {reached.Count} new levels.");
     }
 
+    /// <summary>No panel opens by itself. The hand waits at the plot.</summary>
+    [Fact]
+    public void LetThePlayerSelectEachBuilding()
+    {
+        using var player = new Newcomer(secondsToThink: 0.1f);
+        ItemPopUp panel = player.Router.islandPage.itemPopUp;
+        Guide guide = player.Game.Find<Guide>();
+        foreach (string id in (string[])["island_1_item_1", "island_1_item_2"])
+        {
+            while (guide.target?.SceneObject.GetAbove<IslandItem>()?.Id != id)
+                player.Act();
+            player.Game.Run(5f);
+            Assert.Null(panel.currentSelectedItem);
+            while (panel.currentSelectedItem?.Id != id)
+                player.Act();
+        }
+    }
+
     /// <summary>Other content may begin with less energy than its lessons take, and nobody gets any more on the way.</summary>
     [Fact]
     public void EndForThoseWhoseEnergyIsUsedUp()
@@ -62,6 +80,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         }
 
         Assert.Equal(100, player.Game.Player.GetSteps());
+        Assert.Matches(@"^\+(9[7-9]|100)$", player.Router.prizeGranter.FindGrantablePrize("ST")!.effect!.effectText.Text);
     }
 
     /// <summary>
@@ -90,6 +109,8 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
     public void LetThePlayerBuildAloneAfterTheLessons()
     {
         using var player = new Newcomer(goodBridges: 10);
+        int helped = 0;
+        player.Router.board.playerController.OnBabyStep.Add(() => helped++);
         bool isThere = false;
         player.Router.buildButton.SceneObject.GetAllBelow<MainTab>().Single().OnBabyStepEnd.Add(() => isThere = true);
         while (!isThere)
@@ -101,6 +122,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         player.Game.RunFrame();
         Assert.Contains(player.Game.Host.Scenes.FindAll<Label>(), word => word.Text == "Your turn!");
         Assert.False(player.Router.board.IsTurnInProgress);
+        Assert.Equal(2, helped);
     }
 
     /// <summary>The bar above the island is introduced once, on the first way to the board, if there is one.</summary>
@@ -120,7 +142,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
 
     /// <summary>
     /// Wherever the game is closed, nothing is built or paid twice, and the tutorial doesn't start again. The first player closes
-    /// the game after every step, others now and then, also during a raid.
+    /// the game after every step, others now and then, also during a raid. A selected plot isn't remembered.
     /// </summary>
     [Fact]
     public void GoOnWhereTheGameWasClosed()
@@ -135,7 +157,7 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
                 string done = player.Act();
                 Tell(player, done);
                 Assert.True(player.Played < TimeSpan.FromHours(1), "The player should have finished the tutorial within an hour.");
-                if (done == "" || (seed == 1 ? player.IsAsked : luck.Next(3) > 0))
+                if (done is "" or Newcomer.PLOT || (seed == 1 ? player.IsAsked : luck.Next(3) > 0))
                     continue;
 
                 player.Game.Run(luck.NextSingle() * 4f);

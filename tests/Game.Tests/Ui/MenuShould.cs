@@ -66,7 +66,9 @@ public sealed class MenuShould : IDisposable
     {
         using StartedGame game = StartGame();
         OpenSettings(game);
-        Assert.Same(game.Find<GameManager>().Models.Characters.FindPlaying(game.Player)!.sprite, game.Find<MenuPanel>().playerCard.image!.Picture);
+        Tolvik.Character character = game.Find<GameManager>().Models.Characters.FindPlaying(game.Player)!;
+        Ombrix.Card shown = game.Find<MenuPanel>().playerCard;
+        Assert.Equal((character.sprite, $"builds with {character.name}"), (shown.image!.Picture, shown.txt!.textEl.Text));
         Popups popups = game.Find<Router>().popUps;
         ToggleButton menu = game.Find<MainMenu>().menuButton;
 

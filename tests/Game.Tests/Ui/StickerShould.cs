@@ -129,19 +129,22 @@ public sealed class StickerShould : IDisposable
 
     /// <summary>The event's countdown goes on to its next run, and the badge must calm down then.</summary>
     [Fact]
-    public void WarnOnlyInTheLastHoursOfEachRun()
+    public void WarnOnlyInTheLastDayAndHoursOfEachRun()
     {
         Timer timer = game.Host.Scenes.Active.Add<Timer>();
-        timer.finishThresholdInHours = Chips.SOON_HOURS;
+        (timer.displayLastDay, timer.finishThresholdInHours) = (true, Chips.SOON_HOURS);
         Sticker sticker = Add(new());
         HurryLook look = sticker.internalTimer!.SceneObject.Get<HurryLook>()!;
+        Color own = new(90, 47, 168);
 
-        foreach ((int hours, bool expected) in ((int, bool)[])[(48, false), (2, true), (48, false), (1, true)])
+        (int, bool, bool)[] runs = [(48, false, false), (2, true, true), (48, false, false), (24, true, false)];
+        foreach ((int hours, bool isWarm, bool isHurrying) in runs)
         {
+            timer.Color = own;
             timer.StartTimer(hours * 3600);
             sticker.Render(new() { ["id"] = "duel", ["show_timer"] = true }, timer).Forget("Showing a sticker");
             game.Run(1.5f);
-            Assert.Equal(expected, look.IsHurrying);
+            Assert.Equal((isWarm ? Look.Amber : own, isHurrying), (sticker.timerText!.Style.Color, look.IsHurrying));
         }
     }
 

@@ -39,6 +39,7 @@ internal sealed class BoardLesson() : BoardGallery(async board =>
 {
     MainTab guide = board.Host.Scenes.Find<Router>()!.buildButton.Add(new BuildGuideLayout()).At(Spot.Middle);
     guide.OnBabyStep.Raise();
+    board.SetBabyStep(true);
     await board.Clock.GameDelay(1.2f);
 });
 

@@ -15,7 +15,8 @@ internal sealed class MenuGallery : CanvasLayout<Animator>
         {
             menu.MenuTrigger();
             menu.panel.Render("Marigold", null, isFacebookAvailable: true, isConnectedToFacebook: false);
-            menu.panel.RenderPlayerStats(null, new IslandsInfo(), level: 4, stars: 48, characters: 3, allCharacters: 12);
+            menu.panel.RenderPlayerStats(
+                new() { ["text"] = "Rusty" }, new IslandsInfo(), level: 4, stars: 48, characters: 3, allCharacters: 12);
         });
     }
 }

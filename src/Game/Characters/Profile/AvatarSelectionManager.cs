@@ -212,6 +212,6 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     private void ShowProfile()
     {
         router.mainMenu.panel.Render(player.DisplayName, player.Avatar, login.isFacebookAvailable, player.HasFacebookId());
-        router.islandPage.islandPlayerCard.SetImage(player.Avatar);
+        router.islandPage.ShowPlayer(player.DisplayName, player.Avatar);
     }
 }

@@ -3,10 +3,10 @@ namespace Kestrane.Ombrix;
 /// <summary>The state of single buildings, and the panel of the selected one.</summary>
 public sealed partial class IslandPage
 {
-    /// <summary>Selects the cheapest building that can be repaired or built.</summary>
+    /// <summary>Selects the cheapest building that can be repaired or built. In the tutorial, the player selects it.</summary>
     public void SelectCheapestItem()
     {
-        if (IsInteractable && !isLastLevel)
+        if (IsInteractable && !isLastLevel && !itemPopUp.IsInTutorial)
             currentIsland?.SelectItemWithLowestPrice();
     }
 

@@ -132,17 +132,17 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
 
     public void UpdateAmountGivenText(int amount)
     {
-        if (!amountGivenText.Exists())
-            return;
-
-        amountGivenText.Text = "+" + Conversion.FormatNumber(amount);
-        amountGivenText.Transform.Parent!.SceneObject.SetActive(true);
+        if (amountGivenText.Exists())
+            amountGivenText.ShowGiven(amount);
     }
 
     public void UpdateTime(string time)
     {
-        if (timeText.Exists())
-            timeText.Text = string.Format(CultureInfo.InvariantCulture, timerString, timerTextColor, time);
+        if (!timeText.Exists())
+            return;
+
+        bool hasOwnColor = timerTextColor.StartsWith('#') && timeText.SceneObject.Get<HurryLook>()?.IsLastDay != true;
+        timeText.Text = hasOwnColor ? string.Format(CultureInfo.InvariantCulture, timerString, timerTextColor, time) : time;
     }
 
     public void Clickable(bool clickable) => SetInteractable(clickable);

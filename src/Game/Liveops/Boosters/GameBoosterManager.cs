@@ -16,6 +16,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     private readonly Player player;
     private readonly Client client;
     private readonly Managers managers;
+    private readonly UiEventManager uiEvents;
     private readonly GameHost host;
 
     /// <summary>The boosters whose time is up, until the turn is over.</summary>
@@ -33,9 +34,10 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     /// <summary>The boosters were fetched, or the request is running.</summary>
     private bool isFetched;
 
-    public GameBoosterManager(Player player, Client client, PrizeManager prizeManager, Managers managers, GameHost host)
+    public GameBoosterManager(
+        Player player, Client client, PrizeManager prizeManager, Managers managers, UiEventManager uiEvents, GameHost host)
     {
-        (this.player, this.client, this.managers, this.host) = (player, client, managers, host);
+        (this.player, this.client, this.managers, this.uiEvents, this.host) = (player, client, managers, uiEvents, host);
         foreach (string kind in BoosterTickets.Kinds)
             prizeManager.AddOwner(kind, this);
     }
@@ -48,6 +50,7 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
         gameBoosterView = new GameBoosterView(router);
         gameBoosterView.OnTimerFinished += End;
         gameBoosterView.OnStickerClicked += OpenPopup;
+        uiEvents.OnSetInteractable += gameBoosterView.SetInteractable;
         foreach ((string name, IGameBooster booster) in gameBoosterHandlers)
         {
             booster.OnOpenBoosterPopup += () => OpenPopup(name);
@@ -114,6 +117,8 @@ internal sealed class GameBoosterManager : IFeature, IBundleItemOwner, ILiteMode
     {
         gamePlayManager?.OnTurnEnded.Remove(FetchIfMissing);
         gamePlayManager?.OnTurnEnded.Remove(RemoveBoostersOnTurnEnded);
+        if (gameBoosterView != null)
+            uiEvents.OnSetInteractable -= gameBoosterView.SetInteractable;
     }
 
     /// <summary>Retries the request for the boosters when the first one failed.</summary>

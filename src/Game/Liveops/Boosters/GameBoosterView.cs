@@ -9,13 +9,14 @@ internal sealed class GameBoosterView
     private const string ISLANDBOOMPAGE_ID = "IslandBoom_IslandPage";
 
     private readonly Router router;
+    private readonly StickerContainer container;
     private readonly BoosterGlow glow;
     private readonly List<BoosterPackItem> stickers;
 
     public GameBoosterView(Router router)
     {
         this.router = router;
-        StickerContainer container = router.Put(Place.Boosters, "gameBoosterContainer", new BoosterStickersLayout());
+        container = router.Put(Place.Boosters, "gameBoosterContainer", new BoosterStickersLayout());
         container.stickers.Add(
             router.Put(Place.IslandRight1, ISLANDBOOMPAGE_ID, new BoosterPackItemLayout(BoosterIds.IslandBoom, ISLANDBOOMPAGE_ID)));
         container.Show();
@@ -33,6 +34,12 @@ internal sealed class GameBoosterView
 
     /// <summary>Raised with the booster's name.</summary>
     public event Action<string>? OnTimerFinished, OnStickerClicked;
+
+    public void SetInteractable(bool isInteractable)
+    {
+        container.TriggerInteractable(isInteractable);
+        router.Find<GaeBar>("gaeBar")?.BoosterInfoButton?.IsInteractable = isInteractable;
+    }
 
     /// <param name="booster">See <see cref="GameBoosterDataWrapper.ConvertToDictionary"/>.</param>
     /// <param name="addedDuration">The seconds that the booster was extended by.</param>

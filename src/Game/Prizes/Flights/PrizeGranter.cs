@@ -12,6 +12,9 @@ public sealed class PrizeGranter : Component
     /// <summary>The holder of shields, which have no counter to fly to.</summary>
     [SceneData] internal Shields? shields;
 
+    /// <summary>Tells what the basket holds, if prizes land in one.</summary>
+    [SceneData] internal PrizeTooltip? content;
+
     /// <summary>Adds a flight for the currency's prizes, to this counter.</summary>
     /// <param name="flight">
     /// What the flight is called; see
@@ -20,11 +23,12 @@ public sealed class PrizeGranter : Component
     public void Add(string code, string flight, string picture, Counter counter) =>
         prizes.Add(this.Add(new GrantablePrizeLayout(code, flight, picture, counter, prizeUi)));
 
-    /// <summary>Adds flights for several currencies that land in one basket.</summary>
+    /// <summary>Adds flights for several currencies that land in one basket. A press on it shows its <see cref="ShowContent"/>.</summary>
     /// <param name="arrive">Called whenever a prize lands in the basket.</param>
     /// <param name="picture">The picture that flies; by default, each currency's own.</param>
     public void AddBasket(Image basket, string[] codes, Action? arrive = null, string? picture = null)
     {
+        content = basket.WithOne<PrizeTooltip>();
         foreach (string code in codes)
         {
             Counter place = basket.Add<Rect>(code).Fill().With<Counter>();
@@ -34,6 +38,13 @@ public sealed class PrizeGranter : Component
                 place.OnBeat.Add(arrive);
             Add(code, $"basket_{code}", picture ?? code, place);
         }
+    }
+
+    /// <param name="prizes">Everything in the basket, also what hasn't flown there.</param>
+    public void ShowContent(IReadOnlyDictionary<string, object?> prizes)
+    {
+        if (content.Exists())
+            content.Render(prizes.Count > 0 ? new() { ["prizes"] = prizes } : null);
     }
 
     /// <summary>Shows the flights, and ends when the last one has arrived. Unknown kinds of prizes are skipped.</summary>

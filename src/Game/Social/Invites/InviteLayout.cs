@@ -11,7 +11,7 @@ internal sealed class InviteLayout : PopupLayout<InvitePopup>
     /// <summary>Explains how an invitation leads to a reward.</summary>
     private static readonly (string Picture, string Text)[] steps =
     [
-        ("invite", "Send your link to a friend on your server."), ("boat", "Your friend comes and builds along."),
+        ("invite", "Send your link to a friend in your world."), ("boat", "Your friend comes and builds along."),
         ("gift", "A busy friend brings you a gift."),
     ];
 

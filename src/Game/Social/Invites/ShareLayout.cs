@@ -9,7 +9,7 @@ internal sealed class ShareLayout : PopupLayout<AreYouSurePopup>
         popup.isCanBeOverlay = true;
         panel.Ribbon("Link copied!", "ribbonBlue");
         panel.Hero("invite", size: 300f);
-        panel.Text("Paste it wherever you talk to your friend, or send it by email. It works on your server.", Look.Body);
+        panel.Text("Paste it wherever you talk to your friend, or send it by email. It works for all who play in your world.", Look.Body);
         popup.cancelButton = panel.MainButton("Done", Look.Green);
         popup.confirmButton = panel.SmallButton("Write an email", Look.Blue, width: 360f);
     }

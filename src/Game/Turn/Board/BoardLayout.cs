@@ -5,6 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>The board with its character and cameras, and all its measures. Lengths are in metres, times in seconds.</summary>
 internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
 {
+    private const float HELP_RADIUS = 0.56f;
     private static readonly Vector3 viewAngles = new(27f, -45f, 0f);
 
     protected override void Build(Transform root, GamePlayManager board)
@@ -51,7 +52,24 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
         Collider body = player.With<Collider>();
         body.IsTrigger = true;
         body.Size = new Vector3(0.4f);
+        AddHelp(player);
         return player;
+    }
+
+    /// <summary>Light around the character's feet, while the board helps with the bridge and waits for it.</summary>
+    private static void AddHelp(PlayerController player)
+    {
+        MeshView ring = player.Mesh(new Mesh().Lathe(40, (HELP_RADIUS, 0.02f, Paint.Gold), (HELP_RADIUS, 0.1f, Paint.Gold),
+            (HELP_RADIUS - 0.1f, 0.1f, Paint.Light), (HELP_RADIUS - 0.1f, 0.02f, Paint.Light))).Hidden();
+        ring.Material.SetNumber(Material.GLOW, 1f);
+        ring.With<Animator>().State("Pulse", 1.2f).Loop()
+            .Track(t => ring.Transform.LocalScale = new Vector3(1f + 0.08f * MathF.Sin(t * MathF.Tau)), Curve.Linear);
+
+        Particles sparks = ring.Particles("spark", burst: 0);
+        (sparks.PlaysWhenShown, sparks.Rate, sparks.Reach) = (true, 7f, new(HELP_RADIUS, 0f, HELP_RADIUS));
+        (sparks.Speed, sparks.Spread, sparks.Size, sparks.Gravity, sparks.Color) = (0.9f, 12f, 0.16f, 0f, Paint.Light);
+        player.OnBabyStep.Add(ring.Show);
+        player.OnBabyStepClose.Add(ring.Hide);
     }
 
     private void AddView(Transform root, GamePlayManager board)

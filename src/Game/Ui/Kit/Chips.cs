@@ -8,18 +8,19 @@ internal static class Chips
     /// <summary>The number of last hours in which a countdown attracts attention.</summary>
     public const int SOON_HOURS = 3;
 
-    /// <summary>A countdown that is visible while it runs, and pulses when little time is left.</summary>
-    /// <param name="isQuiet">Leaves out the plate, for places with many countdowns.</param>
-    /// <param name="isWait">The countdown runs until something begins, so it never pulses.</param>
+    /// <summary>A countdown that is visible while it runs. It becomes warm on the last day, and pulses when little time is left.</summary>
+    /// <param name="isQuiet">Leaves out the plate, and the minutes of long times, for places with many countdowns.</param>
+    /// <param name="isWait">The countdown runs until something begins, so there is no need to hurry.</param>
     public static Timer Countdown(this Component parent, bool isQuiet = false, bool isWait = false)
     {
         Timer timer = (isQuiet ? parent.Row() : parent.Chip()).Hidden().With<Timer>();
         timer.text = timer.Text("", isQuiet ? Look.Caption with { Size = 30f, OutlineWidth = 4f } : Look.Caption);
-        timer.supportWholeHors = timer.isBrief = true;
+        (timer.supportWholeHors, timer.isBrief) = (true, isQuiet);
         if (!isWait)
         {
-            timer.finishThresholdInHours = SOON_HOURS;
-            timer.With<HurryLook>().followed = timer;
+            (timer.displayLastDay, timer.finishThresholdInHours) = (true, SOON_HOURS);
+            HurryLook look = timer.With<HurryLook>();
+            (look.followed, look.digits) = (timer, timer.text);
         }
         return timer;
     }

@@ -9,6 +9,9 @@ internal static class Look
     public static readonly Color Gold = new(255, 214, 92);
     public static readonly Color Leaf = new(140, 226, 92);
 
+    /// <summary>For the time of what ends within a day.</summary>
+    public static readonly Color Amber = new(255, 184, 77);
+
     /// <summary>For characters that the player doesn't know yet: as a small picture, and as a large one in front of a light.</summary>
     public static readonly Color Unknown = new(6, 48, 56, 150), Silhouette = new(24, 58, 84);
     private static readonly Color rust = new(142, 62, 14);

@@ -11,7 +11,7 @@ internal static class MenuRows
     private const float KNOB_SIZE = 76f;
     private const float KNOB_WAY = 27f;
     private const float SLIDE_SECONDS = 0.16f;
-    private const float SLIDER_WIDTH = 400f, SLIDER_HEIGHT = 44f;
+    private const float SLIDER_WIDTH = 330f, SLIDER_HEIGHT = 44f, PERCENTAGE_WIDTH = 104f;
 
     /// <summary>A row that opens something.</summary>
     public static BaseButton Entry(this Component parent, string id, string picture, string text) =>
@@ -56,8 +56,13 @@ internal static class MenuRows
         Rect row = parent.Row(gap: 24f, padding: new(24f, 0f, 24f, 8f)).Background("row").Sized(height: HEIGHT);
         row.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE);
         row.Area().Grow().Text(text, Look.Strong).At(Spot.Left);
+        Label share = row.Text("", Look.Strong with { Size = 34f }).Sized(PERCENTAGE_WIDTH);
         Slider slider = row.Slider("barTrack", "switchKnob", "barGreen").Sized(SLIDER_WIDTH, SLIDER_HEIGHT);
         slider.SceneObject.GetAllBelow<Image>().Last().Sized(KNOB_SIZE, KNOB_SIZE * 90f / 84f);
+
+        SliderPercentage percentage = slider.With<SliderPercentage>();
+        (percentage.slider, percentage.percenetageText) = (slider, share.With<TextHolder>());
+        (percentage.percenetageText.textEl, percentage.percenetageText.template) = (share, "{0} %");
         return slider;
     }
 

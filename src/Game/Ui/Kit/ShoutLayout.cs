@@ -5,8 +5,8 @@ internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Ani
 {
     public const string NAME = "Shout";
 
-    /// <summary>The distance from the upper edge, below the mission bar and its timer.</summary>
-    private const float PLACE = 350f;
+    /// <summary>The usual distance from the upper edge, below the mission bar and its timer.</summary>
+    public const float PLACE = 350f;
     private const float WIDTH = 900f;
     private const float RISE = 20f;
     private const float OUTLINE = 0.075f;

@@ -102,7 +102,7 @@ public sealed partial class MainMenuManager : INavigationHandler
         MenuPanel panel = router.mainMenu.panel;
         panel.Render(player.DisplayName, player.Avatar, loginManager.isFacebookAvailable, player.HasFacebookId());
         panel.RenderPlayerStats(
-            characters.FindPlaying(player)?.ConvertCharacterToDictionary(), islands, player.Level, player.GetStars(),
+            characters.FindPlaying(player)?.DescribeAsPrize(), islands, player.Level, player.GetStars(),
             characters.AvailableCharacter(), characters.Count);
     }
 

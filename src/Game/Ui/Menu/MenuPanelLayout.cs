@@ -23,13 +23,15 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.playerAvatar.clickButton = panel.playerAvatar.With<Button>();
         panel.playerAvatar.OnClick.Add(root.Sound("tap").Play);
         panel.playerAvatar.Image("dot").Sized(64f, 64f).At(Spot.BottomRight).Image("pencil").Sized(42f, 42f).At(Spot.Middle);
-        Rect who = head.Column(gap: 12f, align: Spot.Left).Grow();
+        Rect who = head.Column(gap: 8f, align: Spot.Left).Grow();
         panel.playerName = who.Text("", Look.Strong with { Size = 50f });
+        Label companion = who.Text("", Look.Small);
         Rect chips = who.Row(gap: 12f);
         (_, panel.starsCountText) = Chip(chips, "star");
         (Image character, panel.characterCountText) = Chip(chips, "characters");
         panel.playerCard = character.With<Card>();
-        panel.playerCard.image = character;
+        (panel.playerCard.image, panel.playerCard.txt) = (character, companion.With<TextHolder>());
+        (panel.playerCard.txt.textEl, panel.playerCard.txt.template) = (companion, "builds with {0}");
 
         Rect island = board.Row(gap: 20f, padding: new(24f, 14f, 24f, 22f)).Background("cardGreen");
         panel.currentLevelImage = island.Image("island").Sized(96f, 96f);

@@ -207,6 +207,11 @@ public class PopUp : Component, INavigateable, IShowsPictures
     {
         StopListening();
         timer = countdown;
+        if (timeText.Exists())
+        {
+            HurryLook look = timeText.WithOne<HurryLook>();
+            (look.followed, look.digits) = (countdown, timeText);
+        }
         if (countdown.active)
         {
             UpdateTime(countdown.GetTimerFormatted());

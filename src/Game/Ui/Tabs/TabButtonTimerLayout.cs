@@ -25,11 +25,18 @@ internal sealed class TabButtonTimerLayout : CanvasLayout<TabButtonTimer>
         root.Sized(WIDTH, HEIGHT);
         root.With<Mask>().Padding = new(Left: Panels.BEYOND, Right: Panels.BEYOND);
         Rect row = root.Row(gap: 4f).At(Spot.Bottom, y: -CUT);
-        timers.defaultTimer = row.Countdown().TakesTurns();
+        timers.defaultTimer = AddTimer(row);
         foreach ((string key, string picture) in others)
         {
-            Timer timer = timers.timerEntries[key] = row.Countdown().TakesTurns();
+            Timer timer = timers.timerEntries[key] = AddTimer(row);
             timer.Image(picture).Sized(PICTURE_SIZE, PICTURE_SIZE).Transform.SiblingIndex = 0;
         }
+    }
+
+    private static Timer AddTimer(Rect row)
+    {
+        Timer timer = row.Countdown().TakesTurns();
+        timer.isBrief = true;
+        return timer;
     }
 }

@@ -94,6 +94,27 @@ public class BoostersShould
                 player.Read<TimedEvent.Stored<MissionBar.Progress>>("event", "Gae")!.State.Points));
     }
 
+    /// <summary>A popup from a badge would lie over the raid to which the running turn leads.</summary>
+    [Fact]
+    public void OpenNothingDuringATurn()
+    {
+        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-06T12:30:00Z", events: ["Gae"]);
+        Win(game, "bar_x2_30m_bundle");
+        Win(game, "steal_x2_30m_bundle");
+        game.Run(1f);
+        BoosterPackItem sticker = game.Host.Scenes.FindAll<BoosterPackItem>().Single(sticker => sticker.SceneObject.IsActiveInScene);
+
+        game.Managers.UiEvents.AddBlocker(this);
+        game.Click(sticker);
+        game.Click(game.Router.Find<GaeBar>("gaeBar")!.BoosterInfoButton!);
+        game.Run(1f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+
+        game.Managers.UiEvents.RemoveBlocker(this);
+        game.Click(sticker);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [TimerPopup { id: "StealCraze" }]);
+    }
+
     /// <summary>Without a bar no view shows the booster, and the next bar begins without it.</summary>
     [Fact]
     public void EndWithTheirTimeAlsoWhileThereIsNoBar()

@@ -34,6 +34,7 @@ internal sealed class PinataCanvasLayout(HitKind kind, WorldLayout<HitStage> wor
         canvas.back = screen.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 24f, 28f);
         canvas.info = screen.RoundButton(Look.Info, 96f).At(Spot.TopRight, 30f, 152f);
         canvas.time = screen.Countdown().At(Spot.TopRight, 150f, 206f);
+        canvas.time.isBrief = true;
 
         canvas.map = screen.Add(new PinataMapLayout()).At(Spot.TopLeft, MARGIN + 8f, 188f);
     }

@@ -54,6 +54,8 @@ public abstract partial class WheelGame<TCanvas>
             PrizeBank.Add(item, Run.VCMultipliersId, factor);
         }
 
+        Canvas.prizeGranter.ShowContent(
+            PrizeManager.CreatePrizesDictionary(PrizeBank, Player.GetLevel(), setValue: true, includeGiftPrizes: false));
         return [.. stops.Select(stop => ToViewTrailPrize(stop, stop.location, paid))];
     }
 

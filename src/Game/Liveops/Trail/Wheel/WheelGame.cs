@@ -161,7 +161,10 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
             if (Tokens < Bet.value)
             {
                 Wheel.TurnAutoPlayOff();
-                OfferSpins("spin_button_clicked");
+                if (HasEnded)
+                    UseUpSpins();
+                else
+                    await AnswerPress();
                 return;
             }
 
@@ -210,8 +213,11 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
 
     private void BetClicked()
     {
+        int before = Bet.value;
         Bet.Increase(Tokens, isBoosterActive: false);
         ShowBet();
+        if (Bet.value == before && Bet.IsChoice)
+            Canvas.TellHighestBet(before).Forget("Telling the highest bet of a wheel");
         Send("change_bet");
     }
 

@@ -23,7 +23,7 @@ internal static class GoodsPictures
         Rect place = root.Area().Sized(size, size);
         place.LightUp(size);
         if (kind == COINS)
-            place.Lay("coins", size, isHeap: false);
+            place.Lay("coins", size, isHeap: false).ForEach(each => each.PictureId("currency_sprite_many"));
         else
             place.Lay(kind, size, heaped.Contains(kind)).ForEach(each => each.PictureId("currency_sprite"));
 

@@ -26,6 +26,7 @@ public partial class CommercialPopup
         }
 
         CurrentTimer = timer.Exists() ? timer : null;
+        popupTimer?.SceneObject.Get<HurryLook>()?.followed = CurrentTimer ?? popupTimer;
         if (CurrentTimer is { } current)
         {
             current.OnTick += UpdateTime;
