@@ -16,8 +16,8 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f, SECONDS_TO_ARRIVE = 1f;
     private const int LONGEST_BUILD_SECONDS = 15;
 
-    /// <summary>How long a new player sees the island's name, and its distance from the upper edge.</summary>
-    private const float TITLE_SECONDS = 1.2f, BELOW_ISLAND = 1390f;
+    /// <summary>How long a new player sees the island's name, and its distance from the lower edge.</summary>
+    private const float TITLE_SECONDS = 1.2f, TITLE_HEIGHT = 530f;
 
     private static readonly string[] buildingWords = ["Our island! Let's build on it.", "Lovely! Now this one.", "And one more!"];
 
@@ -161,7 +161,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         await Until(() => Page.currentIsland != null);
         if (!player.island!.PlayerIslandItems.Any())
         {
-            Page.Shout(Page.islandNameText.Text, Weight.Great, BELOW_ISLAND);
+            Page.Shout(Page.islandNameText.Text, Weight.Great, Page.Rect.Size.Y - TITLE_HEIGHT);
             await host.Clock.Delay(TITLE_SECONDS, router.UntilDestroyed);
         }
 
