@@ -26,18 +26,30 @@ function findPicture(sign) {
 }
 
 rmSync(target, { recursive: true, force: true });
-mkdirSync(join(target, "pictures"), { recursive: true });
-mkdirSync(join(target, "fonts"), { recursive: true });
+for (const folder of ["pictures", "drawings", "fonts"])
+  mkdirSync(join(target, folder), { recursive: true });
 
-// A feature has a list of its own, such as art/dice.json.
+const embed = (sign, size, x, y) => `<image x="${x}" y="${y}" width="${size}" height="${size}" `
+  + `xlink:href="data:image/webp;base64,${readFileSync(findPicture(sign)).toString("base64")}"/>`;
+
+/** One picture of several parts. */
+const draw = parts => `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="256" height="256" `
+  + `viewBox="0 0 256 256">${parts.join("")}</svg>`;
+
+/** The sizes and places of two or three things in one picture. The last ones stand in front. */
+const heaps = { 2: [[160, 0, 24], [160, 96, 72]], 3: [[146, 55, 0], [146, 0, 104], [146, 110, 104]] };
+
+// A feature has a list of its own, such as art/dice.json. "🧺 🧺" is a picture of two baskets.
 const lists = ["art.json", ...(existsSync(join(here, "art")) ? readdirSync(join(here, "art")).map(name => `art/${name}`) : [])];
 const namedIn = {}, mistakes = [];
 for (const list of lists)
   for (const group of Object.values(JSON.parse(readFileSync(join(here, list), "utf8"))))
     for (const [name, sign] of Object.entries(group)) {
-      const file = findPicture(sign);
+      const things = sign.split(" "), file = findPicture(things[0]);
       if (!file) mistakes.push(`${list}: error : no such picture in the set: ${name} (${sign})`);
       else if (namedIn[name]) mistakes.push(`${list}: error : ${namedIn[name]} has a picture "${name}" already`);
+      else if (things.length > 1)
+        writeFileSync(join(target, "drawings", `${name}.svg`), draw(heaps[things.length].map((place, i) => embed(things[i], ...place))));
       else cpSync(file, join(target, extname(file) === ".svg" ? "drawings" : "pictures", name + extname(file)));
       namedIn[name] = list;
     }
@@ -62,14 +74,10 @@ function mix(color, other, share) {
 // Neighbours of one kind are told apart by what they wear: "fox/topHat". Each wears it as far down as their ears need.
 const { wearers, clothes } = JSON.parse(readFileSync(join(here, "clothes.json"), "utf8"));
 const { faces } = JSON.parse(readFileSync(join(here, "art.json"), "utf8"));
-const embed = (sign, size, x, y) => `<image x="${x}" y="${y}" width="${size}" height="${size}" `
-  + `xlink:href="data:image/webp;base64,${readFileSync(findPicture(sign)).toString("base64")}"/>`;
 for (const [wearer, down] of Object.entries(wearers)) {
   mkdirSync(join(target, "drawings", wearer));
   for (const [name, { sign, size, x, y }] of Object.entries(clothes))
-    writeFileSync(join(target, "drawings", wearer, `${name}.svg`),
-      `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="256" height="256" viewBox="0 0 256 256">`
-      + `${embed(faces[wearer], 226, 15, 30)}${embed(sign, size, x, y + down)}</svg>`);
+    writeFileSync(join(target, "drawings", wearer, `${name}.svg`), draw([embed(faces[wearer], 226, 15, 30), embed(sign, size, x, y + down)]));
 }
 
 /** Main, light, deep and dark. */

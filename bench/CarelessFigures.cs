@@ -9,7 +9,8 @@ namespace Kestrane.Bench;
 internal static class CarelessFigures
 {
     /// <summary>Returns whether all lives went well.</summary>
-    public static async Task<bool> Print(int lives, int workers)
+    /// <param name="callsFail">Whether the server fails over one procedure after the other.</param>
+    public static async Task<bool> Print(int lives, int workers, bool callsFail)
     {
         long start = TimeProvider.System.GetTimestamp();
         int next = -1, lived = 0, failed = 0, presses = 0, ends = 0;
@@ -21,7 +22,7 @@ internal static class CarelessFigures
         {
             for (int life; (life = Interlocked.Increment(ref next)) < lives;)
             {
-                (int pressed, int ended, SimulationException? failure) = CarelessLife.Play(HeadlessGame.Seed + life);
+                (int pressed, int ended, SimulationException? failure) = CarelessLife.Play(HeadlessGame.Seed + life, callsFail);
                 Interlocked.Add(ref presses, pressed);
                 Interlocked.Add(ref ends, ended);
                 Interlocked.Increment(ref lived);
@@ -35,8 +36,9 @@ internal static class CarelessFigures
             return true;
         });
         double minutes = TimeProvider.System.GetElapsedTime(start).TotalMinutes;
+        string what = callsFail ? "failing calls" : "ends";
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{lived} lives with {presses:N0} presses, past {ends:N0} ends, in {minutes:0.0} minutes, {failed} failed"));
+            $"{lived} lives with {presses:N0} presses, past {ends:N0} {what}, in {minutes:0.0} minutes, {failed} failed"));
         return failed == 0;
 
         // The lives that have begun come to their end.

@@ -42,10 +42,12 @@ switch (args)
         return await IslandTimes.Print(int.Parse(islands, CultureInfo.InvariantCulture), int.Parse(lives, CultureInfo.InvariantCulture)) ? 0 : 1;
 
     // Players who press anything. Each core has one of them at a time; the second number says how many cores they get, if not all.
-    case ["careless", string lives]:
-        return await CarelessFigures.Print(int.Parse(lives, CultureInfo.InvariantCulture), Environment.ProcessorCount) ? 0 : 1;
-    case ["careless", string lives, string cores]:
-        return await CarelessFigures.Print(int.Parse(lives, CultureInfo.InvariantCulture), int.Parse(cores, CultureInfo.InvariantCulture)) ? 0 : 1;
+    // With "failing" in place of "careless", the server fails over any one procedure for a while, again and again.
+    case ["careless" or "failing", string lives]:
+        return await CarelessFigures.Print(int.Parse(lives, CultureInfo.InvariantCulture), Environment.ProcessorCount, args[0] == "failing") ? 0 : 1;
+    case ["careless" or "failing", string lives, string cores]:
+        return await CarelessFigures.Print(
+            int.Parse(lives, CultureInfo.InvariantCulture), int.Parse(cores, CultureInfo.InvariantCulture), args[0] == "failing") ? 0 : 1;
 
     // What the calendar announces and pays in forty days.
     case ["season"]:

@@ -1,7 +1,8 @@
 namespace Kestrane.Bench.Economy;
 
 /// <summary>What the economy has to keep, with the measured figure of each player.</summary>
-internal sealed class Demands(IReadOnlyList<Lives> players, int islands)
+/// <param name="areKept">False for other content, which may be as quick or slow as its author likes: only the figures are shown.</param>
+internal sealed class Demands(IReadOnlyList<Lives> players, int islands, bool areKept)
 {
     private const int COLUMN = 14;
     private const double NEARLY_ALL = 0.8;
@@ -24,7 +25,8 @@ internal sealed class Demands(IReadOnlyList<Lives> players, int islands)
         OnDay(20, 48, 56);
 
         // Before, a single high bet may pay for a whole island.
-        Each(2, "most energy beside the last island", player => MostGrowth(player, 2), 0, 2);
+        if (islands > 1)
+            Each(2, "most energy beside the last island", player => MostGrowth(player, 2), 0, 2);
         if (islands > FIRST_AFTER_THE_EVENING)
             Each(3, "the same, from island 8 on", player => MostGrowth(player, FIRST_AFTER_THE_EVENING + 1), 0, 2);
         if (islands >= FIRST_AFTER_THE_EVENING)
@@ -48,10 +50,14 @@ internal sealed class Demands(IReadOnlyList<Lives> players, int islands)
     private void Each(int bound, string demand, Func<Lives, double> figure, double least, double most)
     {
         bool isMet = players.Take(bound).All(player => figure(player) >= least && figure(player) <= most);
-        areMet &= isMet;
+        areMet &= isMet || !areKept;
         string range = double.IsInfinity(most) ? $"at least {least:0.#}" : least == 0 ? $"at most {most:0.#}" : $"{least:0.#} to {most:0.#}";
-        SideBySide.Write(demand, players.Select(player => $"{figure(player):0.0#}").Append($"{range}: {(isMet ? "ok" : "MISSED")}"), COLUMN);
+        IEnumerable<string> figures = players.Select(player => Tell(figure(player)));
+        SideBySide.Write(demand, areKept ? figures.Append($"{range}: {(isMet ? "ok" : "MISSED")}") : figures, COLUMN);
     }
+
+    /// <summary>What a player never does has no figure, such as running out of energy.</summary>
+    private static string Tell(double figure) => double.IsFinite(figure) ? $"{figure:0.0#}" : "never";
 
     private double MostGrowth(Lives player, int first) =>
         Enumerable.Range(first, islands - first + 1).Max(island => player.Energy(island) / player.Energy(island - 1));

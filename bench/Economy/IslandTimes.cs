@@ -1,3 +1,4 @@
+using Kestrane.Server;
 using Kestrane.Stage;
 
 namespace Kestrane.Bench.Economy;
@@ -13,10 +14,11 @@ internal static class IslandTimes
         [("least bets", Daring.Least), ("usual bets", Daring.InTime), ("highest bets", Daring.Most)];
 
     /// <summary>Returns whether all demands are met.</summary>
-    /// <param name="islands">The number of islands to finish.</param>
+    /// <param name="islands">The number of islands to finish. The content may have fewer.</param>
     /// <param name="lives">The number of journeys of each player.</param>
     public static async Task<bool> Print(int islands = ISLANDS, int lives = LIVES)
     {
+        islands = Math.Min(islands, new Content(TestContent.Original).Get<IslandsFile>("islands").MaxLevel - 1);
         Journey[][] journeys = await Task.WhenAll(Enumerable.Range(0, lives)
             .Select(life => SideBySide.Play(players, player => PlayToTheEnd(player.Daring, islands, 1 + life * 100))));
         Lives[] all = [.. players.Select((player, i) => new Lives(player.Name, [.. journeys.Select(life => life[i])]))];
@@ -25,7 +27,7 @@ internal static class IslandTimes
         for (int island = 1; island <= islands; island++)
             SideBySide.Write($"{island}", all.Select(player => Tell(player, island)), COLUMN);
         Console.WriteLine();
-        return new Demands(all, islands).Print();
+        return new Demands(all, islands, areKept: TestContent.Chosen == null).Print();
     }
 
     /// <summary>Reports a player who gets stuck, and begins again with another seed.</summary>

@@ -16,6 +16,7 @@ internal sealed class RealGame : IDisposable
     private readonly Task<string> errors;
     private readonly string log;
     private readonly long logStart;
+    private readonly string[] windowsBefore = ListWindows();
     private nint window;
 
     /// <param name="isFirstStep">Whether a new player begins with the tutorial; otherwise right after it.</param>
@@ -112,6 +113,14 @@ internal sealed class RealGame : IDisposable
         WaitFor("the new size", () => GetSize() == (width, height));
     }
 
+    /// <summary>Closes the box with which a game says why it can't start.</summary>
+    public void CloseNotice()
+    {
+        string[] boxes = [];
+        WaitFor("the box", () => (boxes = [.. ListWindows().Except(windowsBefore)]).Length > 0);
+        X11.AskToClose(nint.Parse(boxes[0], CultureInfo.InvariantCulture));
+    }
+
     /// <summary>Closes the window, and returns the program's exit code.</summary>
     public int Close()
     {
@@ -152,6 +161,8 @@ internal sealed class RealGame : IDisposable
             .Select(line => line.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]);
         return (int.Parse(geometry["WIDTH"], CultureInfo.InvariantCulture), int.Parse(geometry["HEIGHT"], CultureInfo.InvariantCulture));
     }
+
+    private static string[] ListWindows() => TryRun("search", "--onlyvisible", "--class", "").Answer.Split('\n', StringSplitOptions.RemoveEmptyEntries);
 
     private static string Run(params string[] arguments) => TryRun(arguments) is (0, var answer)
         ? answer

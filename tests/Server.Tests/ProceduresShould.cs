@@ -48,6 +48,30 @@ public class ProceduresShould
         Task<long> Coins(TestPlayer player) => server.Look(player, record => record.Balances[SampleFeature.COINS]);
     }
 
+    /// <summary>The game asks for an answer that it hasn't got. It may withdraw the call, which then does nothing, even if it comes later.</summary>
+    [Theory]
+    [InlineData(false, false, 5)]
+    [InlineData(false, true, 0)]
+    [InlineData(true, true, 5)]
+    public async Task SayWhatCameOfACall(bool hasArrived, bool isWithdrawn, long coins)
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        await server.Change(player, record => record.Balances.Add(SampleFeature.STEPS, 10));
+        var turn = new { Steps = 1, Coins = 5 };
+        string answer = hasArrived ? (await player.TryCall(TURN, turn, "key")).Body.GetProperty("payload").GetString()! : "";
+
+        var question = new { procedure = TURN, key = "key", is_withdrawn = isWithdrawn };
+        for (int i = 0; i < 2; i++)
+        {
+            JsonElement end = await player.Call<JsonElement>("SettleCall", question);
+            Assert.Equal((hasArrived ? 200 : 0, answer), (end.GetProperty("status").GetInt32(), end.GetProperty("text").GetString()));
+        }
+
+        Assert.Equal(coins == 0 ? 409 : 200, (await player.TryCall(TURN, turn, "key")).Status);
+        Assert.Equal(coins, await server.Look(player, record => record.Balances[SampleFeature.COINS]));
+    }
+
     /// <summary>Stored answers expire, and calls of other players delete the expired ones.</summary>
     [Fact]
     public async Task LeaveNoAnswersOfPlayersWhoNeverReturn()

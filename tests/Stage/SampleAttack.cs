@@ -17,7 +17,13 @@ public sealed class SampleAttack(AttackState result, int level = 10, int standin
     private static AttackData Describe(int level, int standing, bool hasShield) => new(
         "sample", new OpponentRecord("mina", "Mina", level, "Avatar/rabbit"), "bot",
         [.. Enumerable.Range(1, standing + 1).Select(number =>
-            new PlayerIslandItemRecord { id = $"island_{level}_item_{number}", completed = true, is_broken = number > standing })],
+            new PlayerIslandItemRecord
+            {
+                id = $"island_{level}_item_{number}",
+                completed = true,
+                is_broken = number > standing,
+                attacker_info = number > standing ? Neighbour("Bartholomew the Second", 812, isAvailable: true) : null
+            })],
         attackers: [Neighbour("Otto", 4_120, isAvailable: true), Neighbour("Bartholomew the Second", 812, isAvailable: false)],
         attack_facebook_friends:
         [

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.IO.Pipes;
+using System.Runtime.Versioning;
 
 namespace Brumedo.Ludix.Browser.Desktop;
 
@@ -86,13 +87,22 @@ internal sealed class BrowserProcess
         if (OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess)
             arguments = [.. arguments, "--no-sandbox"];
 
-        Process started = Process.Start(new ProcessStartInfo("/bin/sh", [.. arguments, "about:blank"])
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true
-        })!;
+        ProcessStartInfo start = new("/bin/sh", [.. arguments, "about:blank"]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        if (OperatingSystem.IsLinux())
+            HideMailProgram(start);
+        Process started = Process.Start(start)!;
         (ToBrowser, FromBrowser) = (started.StandardInput.BaseStream, started.StandardOutput.BaseStream);
         return started;
+    }
+
+    /// <summary>The browser opens the mail program for any page that asks for it. Lets it find a program that does nothing instead.</summary>
+    [SupportedOSPlatform("linux")]
+    private void HideMailProgram(ProcessStartInfo start)
+    {
+        string mail = Path.Combine(profile, "xdg-email");
+        File.WriteAllText(mail, "#!/bin/sh\n");
+        File.SetUnixFileMode(mail, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        start.Environment["PATH"] = $"{profile}:{start.Environment["PATH"]}";
     }
 
     private Process StartOnWindows(string program, string[] options)

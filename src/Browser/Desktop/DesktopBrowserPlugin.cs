@@ -8,7 +8,7 @@ namespace Brumedo.Ludix.Browser.Desktop;
 /// Replaces the phone's browser plugin on a desktop. An installed browser renders the page without a window, and the game shows its pictures.
 /// The page calls <c>gameHost(text)</c> to send a message to the game, and receives messages as window messages.
 /// </summary>
-/// <param name="folder">The folder for the browsers' profiles. Everything in it is deleted.</param>
+/// <param name="folder">The folder for the browsers' profiles. It may hold other files, which are left alone.</param>
 /// <param name="getScreenSize">Returns the size in pixels. Called on any thread.</param>
 /// <param name="findBrowser">Returns the path of the browser's program; null if there is none.</param>
 public sealed class DesktopBrowserPlugin(
@@ -256,8 +256,8 @@ public sealed class DesktopBrowserPlugin(
             if (isDisposed)
                 return false;
 
-            if (dialogs.Count == 0 && Directory.Exists(folder))
-                Directory.Delete(folder, recursive: true);
+            if (dialogs.Count == 0)
+                BrowserProfile.DeleteAll(folder);
 
             dialogs.Add(dialog, Task.CompletedTask);
         }
@@ -278,7 +278,7 @@ public sealed class DesktopBrowserPlugin(
         {
             // The game may have ended meanwhile.
             ObjectDisposedException.ThrowIf(isDisposed, this);
-            await dialog.Start(program, Path.Combine(folder, Path.GetRandomFileName())).WaitAsync(LongestStart, TimeProvider.System);
+            await dialog.Start(program, BrowserProfile.NewPath(folder)).WaitAsync(LongestStart, TimeProvider.System);
         }
         catch (Exception error)
         {

@@ -17,8 +17,9 @@ public static class Areas
         => Arrange(parent.Add<Rect>("Lines"), new LinesOrder(longest, gap, lineGap), default, Spot.Middle);
 
     /// <summary>Places the children row by row, from the upper left.</summary>
-    public static Rect Grid(this Component parent, int columns, float gap = 0f, Insets padding = default)
-        => Arrange(parent.Add<Rect>("Grid"), new GridOrder(columns, gap), padding, Spot.Top);
+    /// <param name="lineGap">The gap between two rows, if it isn't that between two columns.</param>
+    public static Rect Grid(this Component parent, int columns, float gap = 0f, Insets padding = default, float? lineGap = null)
+        => Arrange(parent.Add<Rect>("Grid"), new GridOrder(columns, gap, lineGap ?? gap), padding, Spot.Top);
 
     /// <summary>Holds one child, which is scaled down if it is larger than the given size or, without one, than the parent.</summary>
     public static Rect Fitted(this Component parent, float width = float.PositiveInfinity, float height = float.PositiveInfinity)

@@ -1,7 +1,7 @@
 namespace Kestrane.Engine;
 
 /// <summary>Places children row by row, in columns of the same width. A child stands in the middle of its cell, or fills it if it grows.</summary>
-internal sealed class GridOrder(int columns, float gap) : ChildOrder
+internal sealed class GridOrder(int columns, float gap, float lineGap) : ChildOrder
 {
     public override Vector2 FindSlots(List<Rect> children, Vector2 room, bool isFinal)
     {
@@ -16,11 +16,11 @@ internal sealed class GridOrder(int columns, float gap) : ChildOrder
             width = MathF.Max(width, child.Growth > 0f && float.IsFinite(mostWidth) ? mostWidth : child.Slot.X);
         }
 
-        float height = -gap;
+        float height = -lineGap;
         for (int start = 0; start < children.Count; start += columns)
         {
             float rowHeight = FindRowHeight(children, start);
-            height += rowHeight + gap;
+            height += rowHeight + lineGap;
             for (int i = start; i < Math.Min(start + columns, children.Count); i++)
             {
                 if (children[i].Growth > 0f)
@@ -44,7 +44,7 @@ internal sealed class GridOrder(int columns, float gap) : ChildOrder
                 children[i].PutInOrder(corner + (cell - children[i].Slot) / 2f);
             }
 
-            top += cell.Y + gap;
+            top += cell.Y + lineGap;
         }
     }
 

@@ -106,11 +106,25 @@ public sealed class Label : Component, IContent, IClickTarget
     private void CutOff(TextLayout current, float width)
     {
         string whole = current.Text;
-        for (int length = whole.Length - 1; length > 0 && !current.FitsInLine(width); length--)
+        if (whole.Length < 2 || current.FitsInLine(width))
+            return;
+
+        // Halves the range with each step, because a name from a server may have any length.
+        int fitting = 1, tooLong = whole.Length;
+        while (tooLong - fitting > 1)
         {
-            current.SetText(Escape(whole[..length].TrimEnd()) + "…", Style, current.Font);
-            isCutOff = true;
+            int length = (fitting + tooLong) / 2;
+            Show(length);
+            if (current.FitsInLine(width))
+                fitting = length;
+            else
+                tooLong = length;
         }
+
+        Show(fitting);
+        isCutOff = true;
+
+        void Show(int length) => current.SetText(Escape(whole[..length].TrimEnd()) + "…", Style, current.Font);
     }
 
     private void ForgetText()

@@ -7,7 +7,7 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
 
     private readonly Lock access = new();
     private StreamWriter? writer;
-    private bool isBroken;
+    private bool isClosed;
     private string last = "";
     private int repeats;
 
@@ -33,9 +33,7 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
         lock (access)
         {
             WriteRepeats();
-            writer?.Dispose();
-            writer = null;
-            isBroken = true;
+            Close();
         }
     }
 
@@ -49,7 +47,7 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
 
     private void WriteLine(string text)
     {
-        if (isBroken)
+        if (isClosed)
             return;
 
         try
@@ -66,9 +64,24 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             // A full disk must not end the game.
-            isBroken = true;
-            Console.Error.WriteLine($"No more log, it can't be written: {error.Message}");
+            Close();
+            Terminal.Write($"No more log, it can't be written: {error.Message}");
         }
+    }
+
+    private void Close()
+    {
+        isClosed = true;
+        try
+        {
+            writer?.Dispose();
+        }
+        catch (IOException)
+        {
+            // The last line is still in the writer's buffer, and there is no room for it.
+        }
+
+        writer = null;
     }
 
     private StreamWriter Open()

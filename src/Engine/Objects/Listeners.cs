@@ -34,6 +34,6 @@ internal struct Listeners
         if (GameHost.Current is { } host)
             host.Report(WHAT, failure);
         else
-            Console.Error.WriteLine($"{WHAT}: {failure}");
+            Terminal.Write($"{WHAT}: {failure}");
     }
 }

@@ -22,7 +22,7 @@ public static class Tasks
             if (host != null)
                 host.Report($"{doing} failed", error);
             else
-                Console.Error.WriteLine($"{doing} failed: {error}");
+                Terminal.Write($"{doing} failed: {error}");
         }
     }
 

@@ -129,7 +129,7 @@ public abstract class JornEventStreamBase<T> : IDisposable
         }
 
         SendAsyncSafe(NewEventSizeOverLimit(
-            eventSizeInBytes, limit, FormattersCommon.TruncateString(eventAsString, SHOWN_CHARACTERS)!));
+            eventSizeInBytes, limit, Quote(FormattersCommon.TruncateString(eventAsString, SHOWN_CHARACTERS)!)));
     }
 
     private static bool IsSizeReport(object stored) => stored is EventSizeOverLimitEvent ||
@@ -137,7 +137,12 @@ public abstract class JornEventStreamBase<T> : IDisposable
             type is EventSizeOverLimitEvent.EventType);
 
     private void OnBrokenBatch(JsonLineEventsBatch batch, string reasonMessage) =>
-        SendAsyncSafe(NewBrokenBatch(JsonLineEventsBatchFormatter.ToLogString(batch, SHOWN_CHARACTERS), reasonMessage));
+        SendAsyncSafe(NewBrokenBatch(Quote(JsonLineEventsBatchFormatter.ToLogString(batch, SHOWN_CHARACTERS)), Quote(reasonMessage)));
+
+    /// <summary>
+    /// Writes apostrophes for quotation marks. The storage removes the backslashes before them, and one such line makes a whole batch unreadable.
+    /// </summary>
+    private static string Quote(string json) => json.Replace('"', '\'');
 }
 
 /// <summary>The common part of the two streams for events without classes.</summary>

@@ -11,7 +11,7 @@ public sealed partial class Client
         try
         {
             await CallForText(
-                "UpdateProfile", new { avatarKey, nickname, isFree }, kind: CallKind.Choice,
+                "UpdateProfile", new { avatarKey, nickname, isFree }, kind: CallKind.WishFor($"{nickname} with {avatarKey}", givesWay: true),
                 details: $" | avatarKey: {avatarKey}, nickname: {nickname}, isFree: {isFree}");
         }
         catch (ApiResponseException refusal)

@@ -1,26 +1,42 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>
-/// What becomes of a call over which the server fails, though it is there. The game goes on without the answer, so whether the server has carried
-/// out the call is unknown until the next start, at which it is repeated.
+/// What becomes of a call over which the server fails, though it is there. The game first asks what came of it: if only the answer was lost, the call
+/// ends with that answer. Otherwise its kind decides.
 /// </summary>
 internal sealed class CallKind
 {
+    /// <summary>The game has shown it already, or shows it later: the call is repeated at the next start.</summary>
     public static readonly CallKind Deed = new();
 
-    /// <summary>A name, a picture, a setting: a newer call of the same procedure takes its place.</summary>
-    public static readonly CallKind Choice = new();
+    /// <summary>Like <see cref="Deed"/>, but for a picture or a setting: a newer call of the same procedure takes its place.</summary>
+    public static readonly CallKind Choice = new() { GivesWay = true };
 
     /// <summary>Something that only counts or remembers, without which nobody misses anything: it is forgotten.</summary>
     public static readonly CallKind Count = new();
+
+    /// <summary>The player can try again, so the server won't carry it out later: see <see cref="TolvikErrorCode.Withdrawn"/>.</summary>
+    public static readonly CallKind Attempt = new() { IsWithdrawn = true };
 
     private CallKind()
     {
     }
 
-    /// <summary>What a purchase has paid for; empty for all other calls.</summary>
+    /// <summary>
+    /// What a purchase or a wish is about; empty for all other calls. Whoever wants the same again, while it is still on its way, asks for that one,
+    /// and pays once.
+    /// </summary>
     public string Goods { get; private init; } = "";
 
-    /// <summary>Something that is paid for: whoever wants the same goods again asks for those that are still on their way, and pays once.</summary>
+    public bool GivesWay { get; private init; }
+    public bool IsWithdrawn { get; private init; }
+
+    /// <summary>Something that is paid for already, or that the player gets in any case: it is on its way until the next start.</summary>
     public static CallKind PurchaseOf(string goods) => new() { Goods = goods };
+
+    /// <summary>
+    /// Something that the player waits for. It ends like an <see cref="Attempt"/>, and is on its way only while the game can't find out what came of
+    /// it.
+    /// </summary>
+    public static CallKind WishFor(string goods, bool givesWay = false) => new() { Goods = goods, IsWithdrawn = true, GivesWay = givesWay };
 }

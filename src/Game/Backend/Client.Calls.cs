@@ -67,7 +67,7 @@ public sealed partial class Client
         UnansweredCall call = FindOpen(procedure, text, kind)
             ?? new(IdempotencyHandler.NewId(), session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow(), kind.Goods);
         IdempotencyHandler.BeginCall(call.Key);
-        if (kind != CallKind.Choice)
+        if (!kind.GivesWay)
             return await CallAndKeep(call, kind, after);
 
         // The newest choice has to reach the server last.

@@ -5,6 +5,8 @@ namespace Kestrane.Tolvik;
 /// <summary>Keeps calls that change the player's data on the disk until the server has answered, in case the game ends first.</summary>
 public sealed partial class Client
 {
+    private const int OK = 200;
+
     private readonly UnansweredCalls unanswered;
 
     /// <summary>Calls of an earlier run that the server has answered during the login. What they brought is in the player's data.</summary>
@@ -16,7 +18,7 @@ public sealed partial class Client
     /// <summary>The ids of calls that were repeated at a login of this run. Once is enough, even if a file can't be deleted.</summary>
     private readonly HashSet<string> repeated = [];
 
-    /// <summary>The latest <see cref="CallKind.Choice"/> of each procedure.</summary>
+    /// <summary>The latest call that <see cref="CallKind.GivesWay"/> of each procedure.</summary>
     private readonly Dictionary<string, Task> choices = [];
 
     /// <summary>Unanswered calls are repeated at the next start. False when the latest couldn't be written to the disk.</summary>
@@ -27,16 +29,22 @@ public sealed partial class Client
     /// </summary>
     public int ChangesMade { get; private set; }
 
+    /// <summary>Something was still on its way at the last start, and the server has refused it now.</summary>
+    internal bool HasRefusedGoods { get; set; }
+
     /// <summary>The server has failed over a call, which is kept for the next start.</summary>
     internal event Action<UnansweredCall>? OnLeftOpen;
 
     /// <summary>The server has answered such a call after all, so its books have changed since they were read.</summary>
     internal event Action? OnClosed;
 
-    /// <summary>The same purchase or choice, if its end is open. Sending it again has it carried out once, and paid once.</summary>
+    /// <summary>Whether the end of this purchase is open. The server may have taken its price and granted it long before it answers.</summary>
+    public bool IsOnItsWay(string goods) => open.Exists(call => (call.Goods, call.Player) == (goods, session?.UserId));
+
+    /// <summary>The same call, if its end is open. Sending it again has it carried out once, and paid once.</summary>
     private UnansweredCall? FindOpen(string procedure, string payload, CallKind kind) =>
         open.Find(call => (call.Procedure, call.Player) == (procedure, session?.UserId)
-            && (kind == CallKind.Choice ? call.Payload == payload : kind.Goods != "" && call.Goods == kind.Goods));
+            && (kind.Goods != "" ? call.Goods == kind.Goods : (kind.GivesWay || kind.IsWithdrawn) && call.Payload == payload));
 
     /// <summary>Sends a call that stays on the disk until the server has answered.</summary>
     /// <param name="after">The call is sent when this task is over, but written to the disk at once.</param>
@@ -49,7 +57,7 @@ public sealed partial class Client
                 await Outside(() => Keep(call));
             if (after is { IsCompleted: false })
                 await after.WhenOver();
-            if (kind == CallKind.Choice)
+            if (kind.GivesWay)
                 open.FindAll(older => older.Procedure == call.Procedure && older != call).ForEach(Forget);
 
             string answer = await netManager.Run(() => HandleNakamCalls(async () =>
@@ -63,14 +71,11 @@ public sealed partial class Client
                 OnClosed.Raise();
             return answer;
         }
-        catch (TolvikException failure) when (failure.error == TolvikErrorCode.Unanswered && kind != CallKind.Count)
+        catch (TolvikException failure) when (kind != CallKind.Count && failure.error is TolvikErrorCode.Unanswered or TolvikErrorCode.Other)
         {
-            if (!open.Contains(call))
-                open.Add(call);
-            OnLeftOpen?.Invoke(call);
-            throw;
+            return await FindOut(call, kind, failure);
         }
-        catch (Exception failure) when (kind == CallKind.Count || !IsWithoutAnswer(failure))
+        catch (Exception failure) when (!IsWithoutAnswer(failure) || failure is TolvikException { error: TolvikErrorCode.Unanswered })
         {
             Forget(call);
             throw;
@@ -78,6 +83,49 @@ public sealed partial class Client
         finally
         {
             ChangesMade++;
+        }
+    }
+
+    /// <summary>Ends a call over which the server has failed, as its kind says.</summary>
+    /// <returns>The answer, if only that was lost.</returns>
+    private async Task<string> FindOut(UnansweredCall call, CallKind kind, TolvikException failure)
+    {
+        CallEnd? end = await AskForEnd(call, kind.IsWithdrawn);
+        if (end == null || (end.status == 0 && !kind.IsWithdrawn))
+        {
+            if (!open.Contains(call))
+                open.Add(call);
+            OnLeftOpen?.Invoke(call);
+            throw new TolvikException(failure.Message, TolvikErrorCode.Unanswered, failure);
+        }
+
+        bool wasOpen = open.Contains(call);
+        Forget(call);
+        if (wasOpen)
+            OnClosed.Raise();
+        return end.status switch
+        {
+            0 => throw new TolvikException(failure.Message, TolvikErrorCode.Withdrawn, failure),
+            OK => end.text,
+            _ => await HandleNakamCalls(() => Task.FromException<string>(new ApiResponseException(end.status, end.text, end.code)))
+        };
+    }
+
+    /// <summary>Null if the server can't say it either. It is asked once, because the player has waited for long.</summary>
+    /// <param name="isWithdrawn">Whether the server may never carry the call out, if it hasn't done so yet.</param>
+    private async Task<CallEnd?> AskForEnd(UnansweredCall call, bool isWithdrawn)
+    {
+        IdempotencyHandler.BeginCall(IdempotencyHandler.NewId());
+        string question = Json.Write(new { procedure = call.Procedure, key = call.Key, is_withdrawn = isWithdrawn });
+        try
+        {
+            return Json.Read<CallEnd>((await Outside(() => client.RpcAsync(session, "SettleCall", question))).Payload);
+        }
+        catch (Exception failure)
+        {
+            disposal.Token.ThrowIfCancellationRequested();
+            game.Note($"What came of {call.Procedure} can't be found out: {failure.Message}");
+            return null;
         }
     }
 
@@ -105,6 +153,9 @@ public sealed partial class Client
             catch (Exception failure) when (!IsWithoutAnswer(failure))
             {
                 game.Note($"{call.Procedure}, unanswered when the game ended, was repeated and refused: {failure.Message}");
+
+                // What was paid for with money is asked for again by its receipt.
+                HasRefusedGoods |= call.Goods != "" && call.Procedure != GRANT_STORE_PURCHASE;
                 Forget(call);
             }
             catch (TolvikException failure)
@@ -131,9 +182,14 @@ public sealed partial class Client
         Task.Run(() => unanswered.Forget(call.Key)).Forget("Forgetting an answered call");
     }
 
-    /// <summary>The game or the login ended before the server answered, or the server has failed.</summary>
+    /// <summary>The game or the login ended before the server answered, or the server has failed, or its answer can't be read.</summary>
     private static bool IsWithoutAnswer(Exception failure) => failure is OperationCanceledException or TolvikException
     {
         error: TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.Unanswered or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.NoRoom
+            or TolvikErrorCode.Other
     };
+
+    /// <summary>What came of a call. The members have the names of the server's fields.</summary>
+    /// <param name="status">That of the server's answer; 0 if the call hasn't been carried out, or has changed nothing.</param>
+    private sealed record CallEnd(int status, string text, int code);
 }

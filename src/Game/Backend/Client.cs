@@ -127,10 +127,11 @@ public sealed partial class Client : IDisposable
 
     private PatienceHandler CreateTransport(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport)
     {
-        // A proxy from the environment would also get the calls to a server on this machine.
+        // A proxy from the environment would also get the calls to a server on this machine, and a redirect would take the login to another host.
         var sockets = new SocketsHttpHandler
         {
             UseProxy = false,
+            AllowAutoRedirect = false,
             AutomaticDecompression = DecompressionMethods.All,
             MaxConnectionsPerServer = MAX_CONNECTIONS
         };

@@ -1,22 +1,12 @@
 namespace Kestrane.Tolvik;
 
 /// <summary>A timeout for requests, measured by the game's clock and including the whole response.</summary>
-internal sealed class PatienceHandler(TimeSpan patience, TimeProvider clock, HttpMessageHandler inner) : DelegatingHandler(inner)
+internal sealed class PatienceHandler(TimeSpan patience, TimeProvider clock, HttpMessageHandler inner) : DelegatingHandler(new WholeAnswers(inner))
 {
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
     {
         using var limit = new CancellationTokenSource(patience, clock);
         using var end = CancellationTokenSource.CreateLinkedTokenSource(cancellation, limit.Token);
-        HttpResponseMessage answer = await base.SendAsync(request, end.Token);
-        try
-        {
-            await answer.Content.LoadIntoBufferAsync(end.Token);
-            return answer;
-        }
-        catch
-        {
-            answer.Dispose();
-            throw;
-        }
+        return await base.SendAsync(request, end.Token);
     }
 }

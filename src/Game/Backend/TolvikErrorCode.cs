@@ -20,8 +20,11 @@ public enum TolvikErrorCode
     PushNotificationTokenInvalid = 17,
     FailedPrecondition = 9,
 
-    /// <summary>The server is reachable, but fails over this call.</summary>
+    /// <summary>The server is reachable, but fails over this call. Whether it has carried it out, or still will, is open.</summary>
     Unanswered = 100,
+
+    /// <summary>The server has failed over this call. It hasn't carried it out, and never will.</summary>
+    Withdrawn = 101,
 
     /// <summary>The server doesn't accept this game's server key.</summary>
     KeyRefused = 401,

@@ -8,6 +8,8 @@ namespace Kestrane.Tolvik;
 /// </summary>
 internal sealed class UnansweredCalls(string folder, TimeProvider time)
 {
+    private const string ENDING = ".json";
+
     /// <summary>The server remembers a call's id for this long. A later repeat would be carried out a second time.</summary>
     private static readonly TimeSpan kept = TimeSpan.FromDays(1);
 
@@ -55,8 +57,12 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
             return [];
 
         List<UnansweredCall> calls = [];
-        foreach (string file in Directory.GetFiles(folder).Order(StringComparer.Ordinal))
+        foreach (string file in Directory.GetFiles(folder, "*" + ENDING).Order(StringComparer.Ordinal))
         {
+            // Calls are named by their ids. Everything else may be the player's own.
+            if (!Guid.TryParse(Path.GetFileNameWithoutExtension(file), out _))
+                continue;
+
             try
             {
                 if (Read(file) is not { } call || time.GetUtcNow() - call.At >= kept)
@@ -86,5 +92,5 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         }
     }
 
-    private string FileOf(string key) => Path.Combine(folder, key + ".json");
+    private string FileOf(string key) => Path.Combine(folder, key + ENDING);
 }

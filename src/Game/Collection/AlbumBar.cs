@@ -24,7 +24,9 @@ internal sealed class AlbumBar(
         points.Init();
 
         GaeBarHandler bar = handler = frame.Bars.Create(
-            new BarOwner(POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable), points, tab.GaeBar);
+            new BarOwner(
+                POINTS, album.Id, album.DynamicImages, album.TimerTextColor, album.StartingLevelAvailable, "A prize for your cards!"),
+            points, tab.GaeBar);
         Show(bar);
         bar.OnMilestoneCompleted += (mission, reached) => analytics.SendEvent(
             "milestone_completed", ("bar_length", mission.goal),

@@ -28,6 +28,9 @@ public sealed partial class AlbumTab(
     /// <summary>The player wants to begin the full album again.</summary>
     public event Action? OnOpenRecompletePopupClick;
 
+    /// <summary>The player wants to use a joker that they have kept.</summary>
+    public event Action? OnJokerClick;
+
     public event Action<string>? OnCardSelected;
 
     internal GaeBar GaeBar => page.GaeBar;
@@ -58,6 +61,7 @@ public sealed partial class AlbumTab(
         page.OnOpenInfoPopupClick += () => ShowInfo().Forget("Explaining the album");
         page.OnOpenMidChaseInfoPopupClick += () => analytics.SendEvent("album_info_popup_opened", isMidChase: true);
         page.OnOpenRecompletePopupClick += () => OnOpenRecompletePopupClick.Raise();
+        page.OnJokerClick += () => OnJokerClick.Raise();
         foreach (CardsView view in (CardsView[])[page.cardsView, page.midChaseCardsView])
         {
             view.OnNotNewCards += OnCardsViewNotNewCards;
@@ -218,6 +222,7 @@ public sealed partial class AlbumTab(
             analytics.SendEvent(
                 "world_open", ("source", source), ("final_reward", album.CompletionPrize), ("sets_status", analytics.GetSetsStatus()));
         }
+        page.ShowJoker(albums.IsAvailable() && !albums.IsDuringPreRelease() && cards.HasConsumableCard(CardsCollection.JOKER_CARD));
         cards.SetAssetsData(GetMergedSetsAssetsData());
         await page.Render(new CollectionPageData(
             cards.ConvertToDictionary(), ResolveAlbumPrizes(), album.DynamicImages, multiplier.GetCollectionMidChaseData(ToLocal)));

@@ -24,8 +24,8 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     private readonly LoginManager login;
     private readonly CollectionAnalyticsHelper analytics;
 
-    /// <summary>Cards whose trade the server hasn't answered yet.</summary>
-    private readonly List<Card> leaving = [];
+    /// <summary>Cards on their way to friends: the server hasn't answered yet, or can't say whether it has sent them.</summary>
+    private readonly HashSet<(Card Card, string Friend)> leaving = [];
 
     public CardTrades(
         EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals, AlbumTab tab, LoginManager login,
@@ -72,7 +72,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
 
     public bool IsAskValid(Card card) => albums.IsAvailable() && card.IsTradable();
 
-    private int CountLeft(Card card) => card.Count - leaving.Count(other => other == card);
+    private int CountLeft(Card card) => card.Count - leaving.Count(sent => sent.Card == card);
 
     private void OnCardSelected(string cardId) => Offer(cards.GetCardById(cardId)).Forget("Offering to trade a card");
 
@@ -162,7 +162,7 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
         try
         {
             if (type == Trading.TRADE_TYPE_SEND)
-                await Send(card, () => card.SendAndSaveTrade(friend));
+                await Send(card, friendId, () => card.SendAndSaveTrade(friend));
             else
                 await card.RequestAndSaveTrade(friend);
         }
@@ -178,17 +178,25 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
     }
 
     /// <summary>Counts the card as sent before the server answers, so that the next press takes it into account.</summary>
-    private async Task Send(Card card, Func<Task> call)
+    private async Task Send(Card card, string friendId, Func<Task> call)
     {
-        leaving.Add(card);
+        leaving.Add((card, friendId));
         try
         {
             await call();
         }
-        finally
+        catch (TolvikException failure) when (failure.error == TolvikErrorCode.Unanswered)
         {
-            leaving.Remove(card);
+            // The friend may have the card, or get it at the next start, so nobody else can have it.
+            throw;
         }
+        catch
+        {
+            leaving.Remove((card, friendId));
+            throw;
+        }
+
+        leaving.Remove((card, friendId));
         tab.RenderCardsView(cards.GetSetById(card.SetId));
     }
 
@@ -212,13 +220,15 @@ public sealed class CardTrades : IFeature, IInboxPayloadManager, ITellsMoments, 
 
         try
         {
-            await Send(card, () => frame.Player.friendsInfo.TryGetValue(trade.addresser_id, out OtherPlayerInfo? friend)
+            await Send(card, trade.addresser_id, () => frame.Player.friendsInfo.TryGetValue(trade.addresser_id, out OtherPlayerInfo? friend)
                 ? card.SendAndSaveTrade(friend) : card.Send(trade.addresser_id));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
+            // While the card is on its way, a note says so.
             frame.Host.Note($"A card that was asked for couldn't be sent: {failure.Message}");
-            await Popups.Open(CardKeptLayout.ID);
+            if (failure is not TolvikException { error: TolvikErrorCode.Unanswered })
+                await Popups.Open(CardKeptLayout.ID);
             return;
         }
 

@@ -5,12 +5,16 @@ public sealed partial class Client
 {
     public Task RequestCard(string setId, string cardId, string receiverUserId) => Report(
         "RequestAlbumCard_failed",
-        () => CallProcedure("RequestAlbumCard", new { set_id = setId, card_id = cardId, receiver_user_id = receiverUserId }),
+        () => CallProcedure(
+            "RequestAlbumCard", new { set_id = setId, card_id = cardId, receiver_user_id = receiverUserId },
+            CallKind.WishFor($"{cardId} from {receiverUserId}")),
         details: $" | setId: {setId}, cardId: {cardId}");
 
     public Task SendCard(string setId, string cardId, string receiverUserId) => Report(
         "SendAlbumCard_failed",
-        () => CallProcedure("SendAlbumCard", new { set_id = setId, card_id = cardId, receiver_user_id = receiverUserId }),
+        () => CallProcedure(
+            "SendAlbumCard", new { set_id = setId, card_id = cardId, receiver_user_id = receiverUserId },
+            CallKind.WishFor($"{cardId} for {receiverUserId}")),
         details: $" | setId={setId}, cardId={cardId}, receiverUserId={receiverUserId}");
 
     public Task<CollectionData> FetchCollection() => Report(

@@ -6,8 +6,11 @@ using Card = Kestrane.Tolvik.Card;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Lets the player exchange a joker for any card. A player who closes the popup keeps the joker, and is asked again later.</summary>
-public sealed class JokerCards : IFeature
+/// <summary>
+/// Lets the player exchange a joker for any card. A player who closes the popup keeps the joker, and is asked again later. Until then, the
+/// album's page leads back to it.
+/// </summary>
+public sealed class JokerCards : IFeature, IDisposable
 {
     private const string JOKER_RECEIVE_POPUP = "jokerReceivePopup", JOKER_CHOOSE_POPUP = "jokerChoosePopup", CARD_CONFIRM_POPUP = "cardConfirmPopup";
 
@@ -15,14 +18,22 @@ public sealed class JokerCards : IFeature
     private readonly CardsCollection cards;
     private readonly SeasonalAlbumsManager albums;
     private readonly CardArrivals arrivals;
+    private readonly AlbumTab tab;
     private readonly CollectionAnalyticsHelper analytics;
+    private Task offering = Task.CompletedTask;
 
     public JokerCards(
-        EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals, CollectionAnalyticsHelper analytics) =>
-        (this.frame, this.cards, this.albums, this.arrivals, this.analytics) = (frame, cards, albums, arrivals, analytics);
+        EventFrame frame, CardsCollection cards, SeasonalAlbumsManager albums, CardArrivals arrivals, AlbumTab tab,
+        CollectionAnalyticsHelper analytics)
+    {
+        (this.frame, this.cards, this.albums, this.arrivals, this.tab, this.analytics) = (frame, cards, albums, arrivals, tab, analytics);
+        tab.OnJokerClick += OfferKept;
+    }
 
     private Popups Popups => frame.Router.popUps;
     private bool CanOffer => HasJokerCard() && albums.IsAvailable() && !albums.IsDuringPreRelease();
+
+    public void Dispose() => tab.OnJokerClick -= OfferKept;
 
     public bool HasJokerCard() => cards.HasConsumableCard(CardsCollection.JOKER_CARD);
 
@@ -39,6 +50,22 @@ public sealed class JokerCards : IFeature
         await choice.Exchange();
     }
 
+    /// <summary>The player comes back to a joker that they have kept.</summary>
+    private void OfferKept()
+    {
+        if (offering.IsCompleted && !arrivals.IsBusy && CanOffer)
+            (offering = Offer()).Forget("Offering a joker that was kept");
+
+        async Task Offer()
+        {
+            if (await Prepare() is not { } choice)
+                return;
+
+            await Popups.OpenAndBlockUntilDeactivated(choice.Popup);
+            await arrivals.Run("Using a joker", choice.Exchange);
+        }
+    }
+
     private Task Announce(PopUp popup) => popup.Render(albums.Event?.DynamicImages, null, null, timer: null);
 
     private async Task<Choice?> Prepare()
@@ -53,7 +80,13 @@ public sealed class JokerCards : IFeature
     }
 
     private void RenderJokerPopup(JokerCardPopup popup, bool showAllSets) => popup.StartRoutine(popup.RenderRoutine(
-        [.. cards.GetAvailableCardSets(showAllSets).Where(set => set.SetType != Set.TYPE_MID_CHASE).Select(set => set.ConvertToDictionary())]));
+    [
+        .. cards.GetAvailableCardSets(showAllSets).Where(set => set.SetType != Set.TYPE_MID_CHASE)
+            .Select(set => new Dictionary<string, object?>(set.ConvertToDictionary()) { ["cards"] = set.Cards.ConvertAll(Describe) }),
+    ]));
+
+    /// <summary>Says whether a friend has sent the card, because a joker would then be wasted on it.</summary>
+    private Dictionary<string, object?> Describe(Card card) => new(card.ToDictionary()) { [CardItem.IS_IN_POST] = cards.IsInPost(card.ItemId) };
 
     private static string GetJokerPopupToggleString(JokerCardPopup popup) =>
         popup.ShowCardsInInventory ? "only_show_cards_i_dont_have" : "show_all";
@@ -109,7 +142,7 @@ public sealed class JokerCards : IFeature
             if (await owner.Popups.FindAsync(CARD_CONFIRM_POPUP) is CardChooseConfirmPopup question)
             {
                 question.WhileOpen(question.OnConfirmButton, () => isSure = true);
-                question.Render(card.ToDictionary(), overrideCountCheck: true);
+                question.Render(owner.Describe(card), overrideCountCheck: true);
                 owner.albums.KeepFor(question, AfterEnd.Cards);
                 await owner.Popups.OpenAndBlockUntilDeactivated(question);
             }
@@ -137,8 +170,8 @@ public sealed class JokerCards : IFeature
             if (await jokers.Prepare() is not { } choice)
                 return null;
 
-            choice.Popup.OnceClosed(() => jokers.arrivals.Run("Using a joker", choice.Exchange).Forget("Using a joker"));
-            return choice.Popup;
+            // One of the next popups may lead into an event's scene, where neither the new card nor its prizes could be seen.
+            return jokers.Popups.HoldOnceClosed(choice.Popup, () => jokers.arrivals.Run("Using a joker", choice.Exchange), "Using a joker");
         }
     }
 

@@ -5,7 +5,7 @@ namespace Kestrane.Tolvik;
 
 /// <summary>
 /// Simulates the server's side of duels, for tools that have no server. Duels follow the real rules, but the answers are simpler. The game itself
-/// never uses it.
+/// only asks whether it is on.
 /// </summary>
 public static class DuelMockService
 {
@@ -31,7 +31,9 @@ public static class DuelMockService
     private static readonly DuelProgress progress = new();
     private static DateTimeOffset eventStart = TimeProvider.System.GetUtcNow(), eventEnd = eventStart.AddMinutes(FIRST_MINUTES);
 
-    /// <summary>When false, no duel event is added to the running events.</summary>
+    /// <summary>
+    /// When false, no duel event is added to the running events. When true, the server isn't told that duels were explained.
+    /// </summary>
     public static bool MocksActive { get; set; }
     public static string Variant { get; set; } = DuelEvent.STREAK_VARIANT;
     public static int TargetWins { get; set; } = 5;

@@ -20,16 +20,18 @@ public sealed partial class Client
     /// parameter.</param>
     public Task StartBuildItem(string itemId, string version, string? islandCollectionId, float discount) => Pay(() => CallForText(
         "PurchaseAndBuildItem", new { ItemId = itemId, CatalogVersion = version, island_collection_id = islandCollectionId, discount },
-        $"{Describe(itemId, version)}, islandCollectionId: {islandCollectionId}"));
+        $"{Describe(itemId, version)}, islandCollectionId: {islandCollectionId}", CallKind.WishFor(itemId)));
 
-    public Task StartBoostIslandItem(string itemId, string version) =>
-        CallForText("StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version }, Describe(itemId, version));
+    /// <summary>Speeds up a building. The player has watched a postcard for it.</summary>
+    public Task StartBoostIslandItem(string itemId, string version) => CallForText(
+        "StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version }, Describe(itemId, version), CallKind.PurchaseOf(itemId));
 
     public Task RepairIslandItem(string itemId, string version, bool isPromotionRepair, string? islandCollectionId, float discount) =>
         Pay(() => CallForText(
             "FixIslandItem",
             new { ItemId = itemId, CatalogVersion = version, isPromotionRepair, island_collection_id = islandCollectionId, discount },
-            $"{Describe(itemId, version)}, isPromotionRepair: {isPromotionRepair}, islandCollectionId: {islandCollectionId}"));
+            $"{Describe(itemId, version)}, isPromotionRepair: {isPromotionRepair}, islandCollectionId: {islandCollectionId}",
+            isPromotionRepair ? CallKind.PurchaseOf(itemId) : CallKind.WishFor(itemId)));
 
     public Task CompleteIslandItemBuild(string itemId, string version) =>
         CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
@@ -39,7 +41,8 @@ public sealed partial class Client
     public async Task<long> FinishNowIslandItem(string itemId, string version, long price)
     {
         string taken = await CallForText(
-            "FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion, price }, Describe(itemId, version));
+            "FinishNowIslandItem", new { ItemId = itemId, CatalogVersion = version, version = AppVersion, price }, Describe(itemId, version),
+            CallKind.WishFor(itemId));
         return taken == "" ? price : Json.Read<long>(taken);
     }
 
@@ -48,7 +51,8 @@ public sealed partial class Client
         int level, IReadOnlyList<string> itemIds, string? islandCollectionId, float discount) =>
         ParseBuildAllPayload(await Call<Dictionary<string, object?>>(
             "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds, discount },
-            details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}"));
+            details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}",
+            kind: CallKind.WishFor(string.Join(' ', itemIds))));
 
     /// <summary>Asks the server for the prize that the unlock bar gives at the player's level.</summary>
     public async Task<UnlockPrizeReply> GrantUnlockPrize() => await Call<UnlockPrizeReply>("GrantUnlockPrize") ?? new();

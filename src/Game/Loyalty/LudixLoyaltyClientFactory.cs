@@ -23,16 +23,22 @@ internal sealed class LudixLoyaltyClientFactory(
 
     public ILoyaltyClient Create()
     {
-        // A proxy in the environment would catch even the calls to the server on this machine, and the client has its own cookies.
-        HttpMessageHandler network =
-            new SocketsHttpHandler { UseProxy = false, UseCookies = false, AutomaticDecompression = DecompressionMethods.All };
+        // A proxy in the environment would catch even the calls to the server on this machine, and a redirect would take the login to another host.
+        // The client has its own cookies.
+        HttpMessageHandler network = new SocketsHttpHandler
+        {
+            UseProxy = false,
+            AllowAutoRedirect = false,
+            UseCookies = false,
+            AutomaticDecompression = DecompressionMethods.All
+        };
         LoyaltySettings settings = config.GetLoyaltySettings();
-        var hosts = new LoyaltyHosts(client.Address, settings, config.WrapTransport?.Invoke(network) ?? network);
+        var hosts = new LoyaltyHosts(client.Address, settings, new WholeAnswers(config.WrapTransport?.Invoke(network) ?? network));
         var formatter = new LoyaltyDtoFormatter();
         pages.Serve(hosts);
         var browser = new LudixBrowserService(formatter, pages);
         var dialogs = new LudixBrowserPlatformServicesAdapter(browser, containerStyle: null, dialogConfiguration: null, pages);
-        web = new LoyaltyWeb(new UwrHttpServiceBuilder(SynchronizationContext.Current, hosts).Build(), host);
+        web = new LoyaltyWeb(new UwrHttpServiceBuilder(SynchronizationContext.Current, hosts).DisableAutoRedirects().Build(), host);
         return new LoyaltyClientFactory(web, formatter, browser, dialogs, gameThread)
             .Create(new LoyaltyConfiguration()
                 .WithGatewayUrl(settings.BaseUrl)

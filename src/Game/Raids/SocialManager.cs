@@ -83,7 +83,7 @@ internal sealed class SocialManager(
             raid = await Redirect(raid);
             var terms = new RaidTerms(
                 turns.Bet, player.IsInLiteMode, raid is StealGames ? StealMultiplier : 1, FindModel(player.character),
-                FindModel(raid.Opponent.character), turns.BetType);
+                FindModel(raid.Opponent.character), turns.BetType, player.DisplayName, player.Face);
             pillar.StartSocial(raid is StealGames, terms.OpponentModel);
             var game = new SocialMiniGameManager(raid, terms, socialGames, player, turns, actions, prizes, facebook, router, canvas, host);
             MiniGameType type = raid is StealGames ? MiniGameType.steal : MiniGameType.attack;

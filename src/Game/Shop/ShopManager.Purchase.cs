@@ -53,7 +53,7 @@ public sealed partial class ShopManager
     /// </summary>
     public bool GoOnAfterShortage(string currency, Action goOn)
     {
-        if (FindMoment(currency) is not { } moment)
+        if (!OutOf.TryGetValue(currency, out EventType moment))
             return false;
 
         router.popUps.ContinueWithAfterEvent(moment, () =>
@@ -63,14 +63,6 @@ public sealed partial class ShopManager
         });
         return true;
     }
-
-    /// <summary>The event whose popups tell the player that a currency is missing.</summary>
-    private static EventType? FindMoment(string currency) => currency switch
-    {
-        Currencies.COINS => EventType.OutOfCoins,
-        Currencies.GEMS => EventType.OutOfGems,
-        _ => null,
-    };
 
     private async Task<PurchaseEnd> Run(Purchase purchase, PrizeSource source, bool isConfirmed)
     {
@@ -115,6 +107,7 @@ public sealed partial class ShopManager
     {
         // If the bank is read after the server has taken the payment, it already contains the prizes.
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
+        bool isSecondTry = client.IsOnItsWay(purchase.Item.ID) || GetShop.IsPaid(purchase.Item);
         Task<SoldItem?> buying = GetShop.Buy(purchase.Item.ID, player.virtualCurrency);
 
         // Real-money payments open the platform's own window, so the game shows no loader.
@@ -126,8 +119,34 @@ public sealed partial class ShopManager
             return;
 
         purchase.End = PurchaseEnd.Bought;
+        if (isSecondTry)
+            await HoldBack(sold.Item);
         await ItemPurchased(sold);
         await prizeManager.CheckBank(bankWhenPaid);
+    }
+
+    /// <summary>
+    /// The server may have sold the item at the first try, and the bank may have been read since then. So it is read now, when it holds the goods in
+    /// any case, and set back to what it was before the purchase, which the player sees next.
+    /// </summary>
+    private async Task HoldBack(ShopItem item)
+    {
+        try
+        {
+            await player.LoadVirtualCurrencies();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Report("Reading the bank before an item is handed over", failure);
+            return;
+        }
+
+        Dictionary<string, long> gained = GetBundlePrize(GetActiveBundle(item), item.VCMultipliersID, player.GetLevel());
+        (string code, long price) = item.VirtualCurrencyPrices.First();
+        if (!item.IsTask && price != 0 && code != Currencies.REAL_MONEY)
+            gained[code] = gained.GetValueOrDefault(code) - price;
+        player.HoldBack(gained);
+        router.ShowBalances(player);
     }
 
     /// <summary>After a failed purchase the game's data may differ from the server's, so the bank and the item are read again.</summary>
@@ -244,7 +263,7 @@ public sealed partial class ShopManager
         string code = item.VirtualCurrency;
         long missing = Math.Max(1, item.VirtualCurrencyPrices[code] - player.GetCurrency(code));
         OnInsufficientFunds?.Invoke(code, missing);
-        if (FindMoment(code) is { } outOf)
+        if (OutOf.TryGetValue(code, out EventType outOf))
             OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));
     }
 

@@ -16,6 +16,9 @@ public sealed partial class TurnManager
     /// <summary>Seconds until the next attempt to read the server's state.</summary>
     private const float SECONDS_BETWEEN_TRIES = 20f;
 
+    /// <summary>How long a turn waits for the points of the events. Later ones are taken over between two other turns.</summary>
+    private const float LONGEST_WAIT_FOR_POINTS = 1f;
+
     /// <summary>The call of the turn that runs.</summary>
     private Task<ProcessTurnResult> savedTurnTask = Task.FromResult(default(ProcessTurnResult));
 
@@ -24,6 +27,10 @@ public sealed partial class TurnManager
 
     /// <summary>Whether the server lacks a turn, so that its balances and planned outcomes differ from the game's.</summary>
     private bool isOutOfStep;
+
+    /// <summary>Whether the events may have other points than the server, which hasn't answered that question yet.</summary>
+    private bool arePointsBehind;
+    private Task askingForPoints = Task.CompletedTask;
 
     private bool isCatchUpPlanned;
 
@@ -126,7 +133,7 @@ public sealed partial class TurnManager
 
             // A refusal that arrives while the bank is being read isn't in that answer yet, so the flag is cleared before the call.
             isOutOfStep = false;
-            await events.CatchUp(() => turn == turnStart);
+            await TakeOverPoints();
             await player.LoadVirtualCurrencies();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -143,6 +150,31 @@ public sealed partial class TurnManager
             board.RenewTarget();
     }
 
+    private async Task TakeOverPoints()
+    {
+        arePointsBehind = true;
+        if (askingForPoints.IsCompleted)
+            askingForPoints = AskForPoints();
+        double start = host.Clock.RealTime;
+        await host.Clock.WaitWhile(() => !askingForPoints.IsCompleted && host.Clock.RealTime - start < LONGEST_WAIT_FOR_POINTS);
+        if (arePointsBehind)
+            CatchUpLater().Forget("Catching up with the events' points");
+    }
+
+    private async Task AskForPoints()
+    {
+        double turn = turnStart;
+        try
+        {
+            await events.CatchUp(() => turn == turnStart);
+            arePointsBehind = turn != turnStart;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            host.Note($"The events' points can't be read yet: {failure.Message}");
+        }
+    }
+
     /// <summary>Tries again after a while, because the player may not play another turn.</summary>
     private async Task CatchUpLater()
     {
@@ -154,7 +186,7 @@ public sealed partial class TurnManager
         try
         {
             await host.Clock.Delay(SECONDS_BETWEEN_TRIES, router.UntilDestroyed);
-            await host.Clock.WaitWhile(() => isOutOfStep && board.IsTurnInProgress, router.UntilDestroyed);
+            await host.Clock.WaitWhile(() => (isOutOfStep || arePointsBehind) && board.IsTurnInProgress, router.UntilDestroyed);
         }
         finally
         {
@@ -163,6 +195,8 @@ public sealed partial class TurnManager
 
         if (isOutOfStep)
             await CatchUp();
+        else if (arePointsBehind)
+            await TakeOverPoints();
     }
 
     private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)

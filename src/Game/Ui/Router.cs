@@ -61,6 +61,13 @@ public sealed class Router : Component
         return view;
     }
 
+    /// <summary>Moves a view to another place, also on the page of another tab.</summary>
+    internal void Move(Component view, Place place)
+    {
+        view.Transform.SetParent(FindEvents(place.Tab).Transform, keepWorldPose: false);
+        view.At(place);
+    }
+
     /// <summary>Finds a view that a feature has added, or a page by its asset's name.</summary>
     public T? Find<T>(string name) where T : Component =>
         SceneObject.GetAllBelow<T>().FirstOrDefault(view => view.SceneObject.Name == name);

@@ -34,8 +34,9 @@ public sealed class AccountSignIn : ISocialLogin, IDisposable
         TakeOver(TOKEN, tokenKey);
         TakeOver(NAME, nameKey);
 
-        // A proxy in the environment would catch even requests to this machine.
-        web = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server, "/sign-in/"), Timeout = patience };
+        // A proxy in the environment would catch even requests to this machine, and a redirect would take the passphrase to another host.
+        var network = new SocketsHttpHandler { UseProxy = false, AllowAutoRedirect = false };
+        web = new HttpClient(network) { BaseAddress = new Uri(server, "/sign-in/"), Timeout = patience };
         web.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(key + ":")));
     }
 

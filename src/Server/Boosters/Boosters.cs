@@ -35,7 +35,10 @@ internal sealed class Boosters(
     public int Multiplier(PlayerSession player, string name) => IsOn(player, name) ? plans[name].Effect[MULTIPLIER]!.GetValue<int>() : 1;
 
     /// <summary>The discount on buildings: 0.25 for 25 %.</summary>
-    public float Discount(PlayerSession player) => IsOn(player, BUILDINGS) ? plans[BUILDINGS].Effect[DISCOUNT]!.GetValue<float>() / 100 : 0;
+    public float Discount(PlayerSession player) => IsOn(player, BUILDINGS) ? Percentage / 100 : 0;
+
+    /// <summary>The percentage that buildings cost less while the booster for them is active.</summary>
+    internal float Percentage => plans[BUILDINGS].Effect[DISCOUNT]!.GetValue<float>();
 
     /// <summary>The name of the setting with the player's bets, if a booster changes it; otherwise null.</summary>
     public string? BetTable(PlayerSession player) => IsOn(player, BETS) ? plans[BETS].Effect[TABLE]!.GetValue<string>() : null;

@@ -11,6 +11,9 @@ internal abstract class CardEvent(EventFrame frame, string id, string content) :
 
     public string? MultipliersId => Settings["vcmultipliers_id"]?.GetValue<string>();
 
+    /// <summary>The numbers of the sets for which the content names a prize.</summary>
+    public IEnumerable<string> PrizeNumbers => (Settings[PRIZES] as JsonObject ?? []).Select(prize => prize.Key);
+
     protected JsonNode Settings => Template["config"]!;
 
     public BundleSet PrizeOf(CardSet set) => Settings[PRIZES]?[$"{set.Number}"]?.Deserialize<BundleSet>(Json.Options) ?? new BundleSet();

@@ -14,7 +14,7 @@ public sealed class Content
     // The files are written by hand and may have comments.
     private static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
 
-    private const string TRIGGERS = "triggers";
+    private const string TRIGGERS = "triggers", AMOUNTS = "grants";
     private const int MOST_LINKS = 10;
 
     private readonly string folder;
@@ -53,6 +53,9 @@ public sealed class Content
     /// <summary>Triggers that were left out because they never open anything, each with its file, its owner and the reason.</summary>
     internal ConcurrentDictionary<string, bool> IdleTriggers { get; } = new();
 
+    /// <summary>Amounts below 0 that were left out, each with its file, its item and the currency.</summary>
+    internal ConcurrentDictionary<string, bool> NegativeAmounts { get; } = new();
+
     /// <summary>The content of all files "name.json" as one record. It's shared by all calls: never change it.</summary>
     public T Get<T>(string name) where T : class
     {
@@ -69,12 +72,13 @@ public sealed class Content
         var made = new Dictionary<string, T>();
         foreach (string file in FindFiles(folder, name))
         {
-            foreach (JsonNode? entry in ReadEntries(file))
+            foreach (JsonElement entry in ReadEntries(file))
             {
-                string? id = (entry as JsonObject)?["id"]?.ToString();
+                string? id = entry.ValueKind == JsonValueKind.Object && entry.TryGetProperty("id", out JsonElement named) ? $"{named}" : null;
                 try
                 {
-                    made.Add(id ?? throw new JsonException("There is no id"), make(entry!.AsObject()));
+                    JsonNode? read = Parse(file, entry.GetRawText());
+                    made.Add(id ?? throw new JsonException("There is no id"), make(read!.AsObject()));
                 }
                 catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException)
                 {
@@ -256,17 +260,22 @@ public sealed class Content
         }
     }
 
-    private JsonArray ReadEntries(string file)
+    /// <summary>Returns the entries of a list, which may have faults of their own, such as a field that is written twice.</summary>
+    private IEnumerable<JsonElement> ReadEntries(string file)
     {
+        FilesRead.TryAdd(file.Replace('\\', '/'), true);
         try
         {
-            return Read(folder, file).Value as JsonArray ?? throw new InvalidDataException($"{file}: This is no list");
+            JsonElement list = JsonElement.Parse(File.ReadAllText(Path.Combine(folder, file)), options with { AllowDuplicateProperties = true });
+            if (list.ValueKind == JsonValueKind.Array)
+                return list.EnumerateArray();
+            LostFiles.Enqueue($"{file}: This is no list");
         }
-        catch (InvalidDataException exception)
+        catch (JsonException exception)
         {
-            LostFiles.Enqueue(exception.Message);
-            return [];
+            LostFiles.Enqueue($"{file}: {exception.Message}");
         }
+        return [];
     }
 
     private static IEnumerable<string> FindFiles(string folder, string name) =>
@@ -280,9 +289,7 @@ public sealed class Content
         FilesRead.TryAdd(file.Replace('\\', '/'), true);
         try
         {
-            JsonNode? value = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: options);
-            LeaveOutIdleTriggers(file, value);
-            return new Part(file, value);
+            return new Part(file, Parse(file, File.ReadAllText(Path.Combine(folder, file))));
         }
         catch (JsonException exception)
         {
@@ -290,13 +297,24 @@ public sealed class Content
         }
     }
 
-    /// <summary>Removes triggers that never open anything, and reports them as mistakes in the content. The owner's other triggers stay.</summary>
-    private void LeaveOutIdleTriggers(string place, JsonNode? node)
+    /// <param name="place">The file that the text is from.</param>
+    private JsonNode? Parse(string place, string text)
+    {
+        JsonNode? value = JsonNode.Parse(text, documentOptions: options);
+        LeaveOutUseless((value as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, value);
+        return value;
+    }
+
+    /// <summary>
+    /// Removes triggers that never open anything, and amounts below 0 in items, and reports them as mistakes in the content. Their owner keeps all
+    /// else.
+    /// </summary>
+    private void LeaveOutUseless(string place, JsonNode? node)
     {
         if (node is JsonArray entries)
         {
-            foreach (JsonNode? entry in entries)
-                LeaveOutIdleTriggers((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, entry);
+            foreach ((int index, JsonNode? entry) in entries.Index())
+                LeaveOutUseless((entry as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : $"{place}, entry {index + 1}", entry);
         }
         else if (node is JsonObject fields)
         {
@@ -304,9 +322,21 @@ public sealed class Content
             {
                 if (name == TRIGGERS && value is JsonArray triggers)
                     triggers.RemoveAll(trigger => IsIdle(place, trigger));
+                else if (name == AMOUNTS && value is JsonObject amounts)
+                    LeaveOutNegative(place, amounts);
                 else
-                    LeaveOutIdleTriggers(value is JsonObject ? $"{place}, {name}" : place, value);
+                    LeaveOutUseless(value is JsonObject ? $"{place}, {name}" : place, value);
             }
+        }
+    }
+
+    private void LeaveOutNegative(string place, JsonObject amounts)
+    {
+        foreach (string code in amounts.Where(amount => amount.Value is JsonValue value && value.TryGetValue(out double number) && number < 0)
+            .Select(amount => amount.Key).ToArray())
+        {
+            NegativeAmounts.TryAdd($"{place}: It brings {amounts[code]} \"{code}\"", true);
+            amounts.Remove(code);
         }
     }
 
@@ -315,15 +345,24 @@ public sealed class Content
         string? moment = (trigger as JsonObject)?["id"]?.ToString();
         string? problem = moment == null || !Moments.All.Contains(moment)
             ? $"The moment \"{moment}\" never comes{Spelling.Suggest(moment ?? "", Moments.All)}"
-            : (trigger!["properties"] as JsonObject)?.FirstOrDefault(condition => IsEmptyRange(condition.Value)).Key is { } never
-                ? $"The \"min\" of \"{never}\" is above its \"max\"" : null;
+            : (trigger!["properties"] as JsonObject)?.Select(FindRangeProblem).FirstOrDefault(found => found != null);
         if (problem != null)
             IdleTriggers.TryAdd($"{place}: {problem}", true);
         return problem != null;
     }
 
-    private static bool IsEmptyRange(JsonNode? condition) =>
-        condition is JsonObject && condition.Deserialize<TriggerRange>(Json.Options) is { Max: not TriggerRange.OPEN } range && range.Max < range.Min;
+    private static string? FindRangeProblem(KeyValuePair<string, JsonNode?> condition)
+    {
+        try
+        {
+            return condition.Value is JsonObject range && range.Deserialize<TriggerRange>(Json.LikeTheGame) is { Max: not TriggerRange.OPEN } read
+                && read.Max < read.Min ? $"The \"min\" of \"{condition.Key}\" is above its \"max\"" : null;
+        }
+        catch (JsonException)
+        {
+            return $"The \"min\" and \"max\" of \"{condition.Key}\" are whole numbers";
+        }
+    }
 
     /// <summary>Joins the values of several files: objects get all fields, lists all entries. Any other value may be set only once.</summary>
     private static JsonNode? Join(string place, IReadOnlyList<Part> parts)

@@ -88,6 +88,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>Leaves out the events in the folder of a broken file.</summary>
     private void LeaveOutEvents(string file, string problem)
     {
+        problem = PlainWords.Say(problem);
         string? folder = Path.GetDirectoryName(file);
         string[] events =
             [.. features.Get<TimedEvents>().All.Select(known => known.File).Where(known => Path.GetDirectoryName(known) == folder).Distinct()];
@@ -110,9 +111,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
         shop.LeaveOut(broken.Keys);
         foreach (string file in content.LostFiles)
-            log.LogError("A whole file is left out, with all its entries. {Problem}", file);
+            log.LogError("A whole file is left out, with all its entries. {Problem}", PlainWords.Say(file));
         foreach (string entry in content.BrokenEntries.Concat(broken.Select(entry => $"store.json, {entry.Key.Terms.Id}: {entry.Value}")))
-            log.LogError("An entry is left out. {Problem}", entry);
+            log.LogError("An entry is left out. {Problem}", PlainWords.Say(entry));
     }
 
     /// <summary>Logs what the classes that read the content have left out or replaced themselves.</summary>
@@ -139,10 +140,12 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         var fields = new FieldCheck(content, options);
         Report("A name leads nowhere", fields.FindProblems);
         Report("The game can't read a file", fields.FindBrokenFiles);
-        Report("A page is replaced", features.Get<OddsPages>().FindProblems);
+        Report("A page lacks something", features.Get<OddsPages>().FindProblems);
         Report("An entry can't be meant like that", () => features.Get<OddEntries>().Find(content));
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
             log.LogError("A trigger is left out. {Problem}", trigger);
+        foreach (string amount in content.NegativeAmounts.Keys.Order(StringComparer.Ordinal))
+            log.LogError("An amount below 0 is left out. {Problem}", amount);
     }
 
     /// <summary>Logs what looks wrong. Content that can be played is never refused because this look at it fails.</summary>
@@ -151,9 +154,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         try
         {
             foreach (string problem in find())
-                log.LogError("{Kind}. {Problem}", kind, problem);
+                log.LogError("{Kind}. {Problem}", kind, PlainWords.Say(problem));
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException or InvalidDataException)
+        catch (Exception exception)
         {
             log.LogError(exception, "The content couldn't be looked through for small mistakes");
         }
@@ -199,7 +202,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <exception cref="BrokenContentException">It is a <see cref="ground"/> file, or there is no other to replace it.</exception>
     private void Replace(string name, string problem, Exception? exception = null)
     {
-        string file = problem.Contains(".json", StringComparison.Ordinal) ? problem : $"{name}.json: {problem}";
+        string file = PlainWords.Say(problem.Contains(".json", StringComparison.Ordinal) ? problem : $"{name}.json: {problem}");
         if (ground.Contains(name) || !content.Replace(name))
             throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}", exception);
 
@@ -217,9 +220,6 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
             if (settings.Texts.FirstOrDefault(setting => !TitleData.HasBets(setting.Key, setting.Value)).Key is { } table)
                 return $"\"{table}\" has no bets for some levels, or one below 1";
-
-            if (economy.FindUnpayable(TitleData.BOARD_BETS, content.Get<IslandsFile>("islands").MaxLevel) is { } unpayable)
-                return unpayable;
 
             if (settings.Read<Dictionary<string, float>>("slot") is not { } reel || !reel.ContainsKey("spin_time")
                 || !reel.ContainsKey("slow_spin_ratio"))
@@ -395,8 +395,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
             return $"The first tag of \"{item}\" has to be one of the store's: {string.Join(", ", Terms.Sections)}";
         if (terms.IsOfStore && FindIdle(features.Get<Catalog>()[item].Bundle.BundledVirtualCurrencies.Keys) is { } unsold)
             return $"\"{item}\" holds \"{unsold}\", which can't be sold";
-        // The server itself determines the coins that players buy back.
-        if (terms is { IsLink: false, Id: not NewsFeed.BUY_BACK, Score_Reward: 0 } && features.Get<Catalog>().HoldsNothing(terms.prize_bundle))
+        if (terms.NeedsPrize && features.Get<Catalog>().HoldsNothing(terms.prize_bundle))
             return "It has no prize";
 
         try
@@ -405,7 +404,7 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 return mission;
             if (terms.Missions.Count > 0)
                 BarRules.Check(new GaeBaseServerData { missions = terms.Missions, vcmultipliers_id = terms.VcMultipliers_Id },
-                    features.Get<Prizes>().Multipliers);
+                    features.Get<Prizes>().Multipliers, endsWithLastGoal: true);
             JsonNode offer = goods.Copy();
             return features.Get<Catalog>().FindBrokenPrize(offer) ?? FindUnknownMultipliers(offer)
                 ?? (!terms.IsOfStore && terms.backup_prize_bundle.IsEmpty() && FindRare(terms.prize_bundle) is { } code

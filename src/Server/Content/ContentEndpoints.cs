@@ -6,7 +6,7 @@ using Microsoft.AspNetCore.StaticFiles;
 namespace Kestrane.Server;
 
 /// <summary>Serves public files: configurations that the game reads before its login, pictures, and the pages that it opens.</summary>
-internal sealed class ContentEndpoints(Content content, OddsPages odds) : IEndpoints
+internal sealed class ContentEndpoints(Content content, Features features) : IEndpoints
 {
     private static readonly string[] folders = ["configurations", OddsPages.FOLDER, "pictures"];
 
@@ -25,7 +25,8 @@ internal sealed class ContentEndpoints(Content content, OddsPages odds) : IEndpo
 
     private Task Send(HttpContext context, string folder, string name)
     {
-        if (folder != OddsPages.FOLDER || odds.Fill(name) is not { } page)
+        // The odds need all events, wheels and games, which would make the server's start longer.
+        if (folder != OddsPages.FOLDER || features.Get<OddsPages>().Fill(name) is not { } page)
             return Send(context, content.Find(folder, name));
 
         context.Response.ContentType = "text/html; charset=utf-8";

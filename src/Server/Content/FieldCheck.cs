@@ -24,6 +24,9 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
 
     private static readonly JsonDocumentOptions reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
 
+    /// <summary>How the game reads the files that the server hands out.</summary>
+    private static readonly JsonDocumentOptions readingOfGame = new() { AllowTrailingCommas = true };
+
     public IEnumerable<string> FindProblems()
     {
         Known game = Json.Read<Known>(File.ReadAllText(Path.Combine(ServerOptions.OwnContent, FILE)));
@@ -54,9 +57,24 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
     }
 
     /// <summary>Finds broken files that the server itself doesn't read.</summary>
-    public IEnumerable<string> FindBrokenFiles() => folders.SelectMany(content.FindAll)
-        .Where(file => Path.GetExtension(file.Path) == ".json" && Read(options.ContentFolder, file.Path) == null)
-        .Select(file => Path.GetRelativePath(options.ContentFolder, file.Path));
+    public IEnumerable<string> FindBrokenFiles() => from file in folders.SelectMany(content.FindAll)
+                                                    where Path.GetExtension(file.Path) == ".json"
+                                                    let problem = FindFault(file.Path)
+                                                    where problem != null
+                                                    select $"{Path.GetRelativePath(options.ContentFolder, file.Path)}: {problem}";
+
+    private static string? FindFault(string path)
+    {
+        try
+        {
+            using JsonDocument file = JsonDocument.Parse(File.ReadAllText(path), readingOfGame);
+            return null;
+        }
+        catch (JsonException exception)
+        {
+            return exception.Message;
+        }
+    }
 
     private static IEnumerable<string> FindFiles(string folder) => Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories)
         .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))

@@ -7,8 +7,8 @@ namespace Kestrane.Server;
 
 /// <summary>Finds entries that can be read, but do something else than their author can have meant.</summary>
 internal sealed class OddEntries(
-    Shop shop, Profits profits, Prizes prizes, TimedEvents events, EventCalendar calendar, IslandStores islands, TitleData settings,
-    Economy economy, CardBook cards)
+    OddGoods goods, Shop shop, Catalog catalog, Prizes prizes, Wheels wheels, GuessingGames games, TimedEvents events, EventCalendar calendar,
+    IslandStores islands, TitleData settings, Economy economy, CardBook cards, Boosters boosters)
 {
     /// <summary>The number of pillars by which the content gives frequencies.</summary>
     private const int PACK = 40;
@@ -30,22 +30,16 @@ internal sealed class OddEntries(
 
     public IEnumerable<string> Find(Content content) =>
     [
-        .. FindInStore(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content), .. FindInGroups(), .. FindInMultipliers(),
-        .. FindInEvents(),
+        .. goods.Find(lastLevel), .. FindInCatalog(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content),
+        .. FindInNewPlayers(content), .. FindInGroups(), .. FindInMultipliers(), .. FindInRounding(), .. FindInIslands(), .. FindInEvents(),
+        .. FindInLinks(content),
     ];
 
-    private IEnumerable<string> FindInStore() =>
-    [
-        .. from goods in shop.All
-           let problem = FindProblem(goods)
-           where problem != null
-           select $"store.json, {goods.Terms.Id}: {problem}",
-        .. FindDoubled(),
-        .. FindLocked(),
-        .. from market in events.All.OfType<Market>()
-           where calendar.Ids.Contains(market.Id) && !shop.All.Any(goods => goods.Terms.Price.ContainsKey(market.Currency))
-           select $"store.json: Nothing is sold for \"{market.Currency}\", so the market \"{market.Id}\" never opens",
-    ];
+    private IEnumerable<string> FindInCatalog() =>
+        from item in catalog.Items
+        from bundle in catalog.LostIn(item)
+        select $"catalog.json, {item.ItemId}: Players don't get what is in \"{bundle.ItemId}\". "
+            + (bundle.Bundle.BundledItems is [var part, ..] ? $"Does it contain \"{part}\" itself?" : "It has to bring that itself");
 
     private IEnumerable<string> FindInCalendar() =>
     [
@@ -62,8 +56,12 @@ internal sealed class OddEntries(
 
     private IEnumerable<string> FindInSettings(Content content)
     {
-        if (economy.FindUnpayable(TitleData.BOOSTED_BETS, islands.MaxLevel) is { } unpayable)
-            yield return $"title-data.json: {unpayable}";
+        foreach (string table in (string[])[TitleData.BOARD_BETS, TitleData.BOOSTED_BETS])
+        {
+            if (economy.FindUnpayable(table, islands.MaxLevel) is { } unpayable)
+                yield return $"title-data.json: {unpayable}";
+        }
+
         if (Version.TryParse($"{settings.Read<JsonObject>("update_application")["oldest_version"]}", out Version? oldest)
             && oldest > typeof(OddEntries).Assembly.GetName().Version)
         {
@@ -73,8 +71,21 @@ internal sealed class OddEntries(
 
         foreach ((string key, string file) in TitleData.Made.Where(made => content.Get<TitleData.TitleDataFile>("title-data").Has(made.Key)))
             yield return $"title-data.json: \"{key}\" does nothing, because it is made from {file}.json";
+        if (settings.Read<IslandSettings>("island").RepairRatio is > 1 and var ratio)
+        {
+            yield return FormattableString.Invariant(
+                $"title-data.json: A repair costs {ratio} times as much as the building (\"island_item_fix_price_ratio\")");
+        }
 
+        if (boosters.Percentage is > 0 and < 1)
+            yield return $"boosters.json, {Boosters.BUILDINGS}: The \"Discount\" is a percentage: 25 for a quarter of the price";
+    }
+
+    private IEnumerable<string> FindInNewPlayers(Content content)
+    {
         NewPlayerFile first = content.Get<NewPlayerFile>("new-player");
+        if (catalog.FindUnknown(first.Balances.Keys) is { } unknown)
+            yield return $"new-player.json: {unknown}";
         foreach (string code in ((string[])[Currencies.COINS, Currencies.STEPS]).Where(code => first.Tutorial && first.Balances.ContainsKey(code)))
             yield return $"new-player.json: Players begin with the \"{code}\" of the tutorial's \"start_vc\", and not with these";
     }
@@ -98,6 +109,32 @@ internal sealed class OddEntries(
         select FormattableString.Invariant(
             $"multipliers.json, {table}: Prices grow by whole factors from 1 on, so {factor} counts as {counted}");
 
+    /// <summary>Small amounts may be rounded up a little, but not to more than an island costs.</summary>
+    private IEnumerable<string> FindInRounding() =>
+        from table in prizes.Multipliers.VCMultipliersRoundData
+        from band in table.Value.GetValueOrDefault(Currencies.COINS) ?? []
+        where band.Min < band.Round && band.Round > islands.Price(1)
+        select FormattableString.Invariant(
+            $"multipliers.json, {table.Key}: A few coins are rounded up to {band.Round}, more than the first island costs");
+
+    private IEnumerable<string> FindInIslands() =>
+        Enumerable.Range(2, Math.Max(0, islands.MaxLevel - 2)).Where(level => islands.Price(level) < islands.Price(level - 1) / 2).Take(1)
+            .Select(level => $"islands.json: From level {level} on, islands get cheaper: this one costs less than half of the one before");
+
+    private IEnumerable<string> FindInLinks(Content content)
+    {
+        List<LinksFile.Link> links = content.Get<LinksFile>("links").Links;
+        return
+        [
+            .. from link in links
+               where link.Start > link.End
+               select $"links.json, {link.Id}: It ends before it begins",
+            .. from same in links.GroupBy(link => link.Id)
+               where same.DistinctBy(link => link.Prize).Count() > 1
+               select $"links.json, {same.Key}: Players get only one of the presents, because several links have this id",
+        ];
+    }
+
     private IEnumerable<string> FindInEvents() =>
     [
         .. from album in events.All.OfType<Album>()
@@ -113,10 +150,23 @@ internal sealed class OddEntries(
            from source in BarsOf(known.Template).SelectMany(bar => bar.rewards ?? []).Select(reward => reward.id ?? "").Distinct()
            where !sources.Contains(source) && Spelling.FindNear(source, sources) != null
            select $"{known.File}.json: Nothing brings points as \"{source}\"{Spelling.Suggest(source, sources)}",
+        .. from known in events.All
+           from goal in BarsOf(known.Template).SelectMany(bar => bar.missions ?? []).SelectMany(mission => (mission.milestones ?? []).Append(mission))
+           from amount in goal.prize_bundle.virtual_currencies ?? []
+           where amount.Value == 0
+           select $"{known.File}.json: The goal {goal.goal} brings 0 \"{amount.Key}\"",
+        .. from hunt in events.All.OfType<TreasureEvent>()
+           where hunt.HasFreeLevel
+           select $"{hunt.File}.json: On some level, a \"price\" of 0 lets players open all places without a tool",
+        .. from album in events.All.OfType<CardEvent>()
+           from number in album.PrizeNumbers
+           where !int.TryParse(number, out int set) || set < 1 || set > Math.Max(cards.Rules.Sets.Count, own.Get<CardsFile>("cards").Sets.Count)
+           select $"{album.File}.json: There is no set {number} for the prize in \"set_prizes\"",
     ];
 
-    /// <summary>Whether an event or goods have these multipliers.</summary>
+    /// <summary>Whether an event, a game, a wheel or goods have these multipliers.</summary>
     private bool IsNamed(string multipliersId) => shop.All.Any(goods => goods.Terms.VcMultipliers_Id == multipliersId)
+        || wheels.All.Values.Any(wheel => wheel.MultipliersId == multipliersId) || games.All.Values.Any(game => game.Multipliers == multipliersId)
         || events.All.Any(known => known.Template.ToJsonString().Contains($"\"{multipliersId}\"", StringComparison.Ordinal));
 
     /// <summary>Raids and cards take their pillars from a pack, and what doesn't fit in is lost.</summary>
@@ -124,67 +174,13 @@ internal sealed class OddEntries(
     {
         if (content.Get<RaidsFile>("raids").Pillars.Values.Sum() > PACK)
             yield return $"raids.json: There are more than {PACK} \"pillars\" in {PACK}";
-        if (content.Get<CardsFile>("cards").OnPillars is < 0 or > PACK)
+        if (cards.Rules.OnPillars is < 0 or > PACK)
             yield return $"cards.json: \"onPillars\" is 0 to {PACK}";
+        if (catalog.FindUnknown(cards.Rules.Alone.Values.SelectMany(brought => brought.Keys)) is { } unknown)
+            yield return $"cards.json: {unknown}, which cards bring \"alone\"";
         if (content.Get<OutcomesFile>("outcomes").LiteSteps < 1)
             yield return "outcomes.json: Without \"liteSteps\", nobody can play on without energy";
     }
-
-    private string? FindProblem(Goods goods) => FindProblem(goods.Terms)
-        ?? (goods.CustomData["item_id_before_discount"]?.ToString() is { Length: > 0 } usual && shop.All.All(other => other.Terms.Id != usual)
-            ? $"There are no goods \"{usual}\" that it could be cheaper than{Spelling.Suggest(usual, shop.All.Select(other => other.Terms.Id))}"
-            : null)
-        ?? (goods.Terms.Unblock_Items.Except(
-            shop.All.Where(other => other.Terms.Multi_Offer_Id == goods.Terms.Multi_Offer_Id).Select(other => other.Terms.Section_Id)).ToArray()
-            is [var missing, ..] ? $"The section {missing}, which it opens, doesn't exist" : null)
-        ?? FindTimeProblem(goods.Copy())
-        ?? (profits.Find(goods.Terms) is { } code ? $"It can be bought without end, and brings more \"{code}\" than it costs" : null);
-
-    private string? FindProblem(Terms terms) =>
-        terms.Start_Time >= terms.End_Time ? "It ends before it begins"
-        : terms.Level > lastLevel ? $"Nobody reaches level {terms.Level}"
-        : terms.Chain_Id.Length > 0 && !terms.IsInChain ? $"Goods of the type \"{terms.Type}\" wait for no others, so its \"chain_id\" does nothing"
-        : terms is { IsLink: false, Is_Ad: false, HasEnd: false, Limits.Usages_Before_Cooldown: 0 }
-            && (terms.Is_Task || terms.Price.Values.FirstOrDefault() == 0)
-            ? "It costs nothing, and can be had without end"
-        : terms.Price.Count > 1 ? "Only the first price counts"
-        : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"
-        : terms is { Is_Task: true, Limits.Task_Effort: < 1 } ? "Its task has no \"task_effort\", and is done from the start"
-        : terms.Missions.Count > 0 && !OfferPopups.HasBar(terms.Popup_Name) ? $"Its missions bring nothing, because \"{terms.Popup_Name}\" has no bar"
-        : null;
-
-    /// <summary>The game counts each player's own time for an offer, and shows it on the offer's badge.</summary>
-    private static string? FindTimeProblem(JsonObject offer) =>
-        $"{offer["time_limited"]}" != "true" ? null
-        : !int.TryParse($"{offer["timer_seconds"]}", out int seconds) || seconds < 1 ? "It is \"time_limited\", and has no \"timer_seconds\""
-        : $"{offer["has_badge"]}" != "true" ? "It is \"time_limited\", and its time never begins, because it has no badge (\"has_badge\")"
-        : null;
-
-    /// <summary>Finds sections at one place of an offer. Only one of them could be reached.</summary>
-    private IEnumerable<string> FindDoubled() => shop.All.Select(goods => goods.Terms).Where(terms => terms.Multi_Offer_Id.Length > 0)
-        .GroupBy(terms => (terms.Multi_Offer_Id, terms.Section_Id)).Where(same => same.Count() > 1)
-        .Select(same => $"store.json, {same.Last().Id}: Its \"section_id\" is also that of \"{same.First().Id}\"");
-
-    /// <summary>
-    /// Finds sections that wait for each other. Each opens after all that name it; where players choose between some of these, one is enough.
-    /// </summary>
-    private IEnumerable<string> FindLocked() => shop.All.Select(goods => goods.Terms).Where(terms => terms.Multi_Offer_Id.Length > 0)
-        .GroupBy(terms => terms.Multi_Offer_Id).SelectMany(offer =>
-        {
-            List<Terms> open = [], opening;
-            do
-            {
-                opening = [.. offer.Except(open).Where(section => offer
-                    .Where(other => other.Is_Blocker && other.Unblock_Items.Contains(section.Section_Id))
-                    .GroupBy(other => other.Choice_Group.Length > 0 ? other.Choice_Group : other.Id)
-                    .All(choice => choice.Any(open.Contains)))];
-                open.AddRange(opening);
-            }
-            while (opening.Count > 0);
-
-            return offer.Except(open);
-        })
-        .Select(section => $"store.json, {section.Id}: It never opens, because it waits for sections that wait for it");
 
     private static IEnumerable<GaeBaseServerData> BarsOf(JsonNode? node) => (node as JsonObject)?
         .SelectMany(field => field.Key is "GaeBase" or "gaeBase" ? [EventContent.ReadBar(field.Value!)] : BarsOf(field.Value)) ?? [];

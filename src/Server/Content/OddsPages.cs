@@ -5,8 +5,8 @@ using Kestrane.Tolvik;
 namespace Kestrane.Server;
 
 /// <summary>
-/// Tells players how likely prizes and cards are. The odds come from the content, and take the place of "{odds}" in its pages. A page without
-/// that can only name those of other content, so the server's own page is used.
+/// Tells players how likely prizes and cards are. The odds come from the content, and take the place of "{odds}" in its pages. Content without
+/// such a page has the server's own.
 /// </summary>
 internal sealed class OddsPages(
     Content content, Catalog catalog, Wheels wheels, GuessingGames games, CardBook cards, TimedEvents events, EventCalendar calendar)
@@ -34,14 +34,18 @@ internal sealed class OddsPages(
     public string? Fill(string page)
     {
         string? odds = page switch { GAMES => DescribeGames(), CARDS => DescribeCards(), _ => null };
-        return odds == null ? null : (HasPlace(page) ? Read(content, page) : Read(new Content(ServerOptions.OwnContent), page)).Replace(PLACE, odds);
+        return odds == null ? null : Read(Has(page) ? content : new Content(ServerOptions.OwnContent), page).Replace(PLACE, odds);
     }
 
-    /// <summary>Returns the pages of the content that can't be filled.</summary>
-    public IEnumerable<string> FindProblems() => ((string[])[GAMES, CARDS]).Where(page => !HasPlace(page))
-        .Select(page => $"{FOLDER}/{page}: There is no {PLACE}, so the server's own page is shown");
+    /// <summary>Returns the pages of the content that don't say the odds.</summary>
+    public IEnumerable<string> FindProblems() => from page in (string[])[GAMES, CARDS]
+                                                 let isThere = Has(page)
+                                                 where !isThere || !Read(content, page).Contains(PLACE)
+                                                 select isThere
+                                                     ? $"{FOLDER}/{page}: Players see no odds, because {PLACE} doesn't stand where they belong"
+                                                     : $"{FOLDER}/{page}: It is missing, so the server's own page is shown";
 
-    private bool HasPlace(string page) => content.FindAll(FOLDER).Any(file => file.Name == page) && Read(content, page).Contains(PLACE);
+    private bool Has(string page) => content.FindAll(FOLDER).Any(file => file.Name == page);
 
     private static string Read(Content from, string page) => File.ReadAllText(from.Find(FOLDER, page));
 

@@ -194,7 +194,7 @@ internal abstract class TimedEvent(EventFrame frame, string id, string content)
             [Currencies.STEPS] = pull.Player.Balances[Currencies.STEPS],
             ["Level"] = pull.Player.Level,
         };
-        return triggers.Count == 0 || new Triggers(triggers.Deserialize<List<Trigger>>(Json.Options)).ArePropertiesMet(pull.Trigger, properties);
+        return triggers.Count == 0 || new Triggers(triggers.Deserialize<List<Trigger>>(Json.LikeTheGame)).ArePropertiesMet(pull.Trigger, properties);
     }
 
     /// <summary>

@@ -35,6 +35,8 @@ internal sealed class Catalog
             .. file.Characters.SelectMany(Made),
             .. file.Items.Select(item => Made(item, item.Tags)),
         ];
+        if (Items.GroupBy(item => item.ItemId).FirstOrDefault(same => same.Count() > 1) is { } doubled)
+            throw new InvalidDataException($"There are two items \"{doubled.Key}\"");
         byId = Items.ToDictionary(item => item.ItemId);
         Calendar = file.Calendar.GroupBy(day => day.Track).ToDictionary(
             track => track.Key,
@@ -59,12 +61,20 @@ internal sealed class Catalog
     public IEnumerable<CatalogItem> PartsOf(CatalogItem item) => item.Bundle.BundledItems.Select(id => this[id]).Prepend(item);
 
     /// <summary>
-    /// Whether players get nothing for a prize. Items of other classes than <see cref="TREASURE_CLASS"/> are worth something themselves.
+    /// Returns the bundles in an item. Players get only what the item itself names, so their content is lost. Gifts and tickets, which have data,
+    /// are no bundles.
+    /// </summary>
+    public IEnumerable<CatalogItem> LostIn(CatalogItem item) => item.Bundle.BundledItems.Where(Has).Select(id => this[id])
+        .Where(part => part.CustomData == null && part.Bundle.BundledItems.Count + part.Bundle.BundledVirtualCurrencies.Count > 0);
+
+    /// <summary>
+    /// Whether players get nothing for a prize. Empty items of other classes than <see cref="TREASURE_CLASS"/> are worth something themselves.
     /// </summary>
     public bool HoldsNothing(PrizeBundle prize) => prize.virtual_currencies?.Values.Any(amount => amount > 0) != true
         && (prize.LegacyID() is not { Length: > 0 } id
-            || (this[id] is { ItemClass: TREASURE_CLASS, Bundle: { BundledItems.Count: 0 } bundle }
-                && bundle.BundledVirtualCurrencies.Values.All(amount => amount == 0)));
+            || (this[id] is { Bundle: var bundle } item
+                && bundle.BundledVirtualCurrencies.Values.All(amount => amount == 0)
+                && (bundle.BundledItems.Count == 0 ? item.ItemClass == TREASURE_CLASS : LostIn(item).Count() == bundle.BundledItems.Count)));
 
     /// <summary>Returns the present of a day on one of the calendar's tracks; null if there is none.</summary>
     public CatalogItem? Day(string bucket, int day) => byId.GetValueOrDefault(DayId(bucket, day));

@@ -4,8 +4,8 @@ namespace Kestrane.Server;
 /// A neighbour's island and coins, as one player has left them: the damage is stored with the visiting player, and is repaired after a while.
 /// </summary>
 internal sealed class NeighbourHome(
-    Neighbour neighbour, string character, PlayerSession visitor, IslandStore store, IslandSettings settings, int daysPerShield,
-    DateTimeOffset now) : ITarget
+    Neighbour neighbour, string character, PlayerSession visitor, OwnedCharacters faces, IslandStore store, IslandSettings settings,
+    int daysPerShield, DateTimeOffset now) : ITarget
 {
     public const string KIND = "bot";
 
@@ -28,11 +28,13 @@ internal sealed class NeighbourHome(
         get
         {
             State past = Past;
+            Raider? raider = past.Broken.Count > 0 ? Raider.Of(visitor, faces) : null;
             return
             [
-                .. store.Items.Take(neighbour.Buildings).Select(item =>
-                    new BuildingReply(item, new Building(built, IsBuilt: true, IsBroken: IsBroken(past, item.Id)), settings)),
+                .. store.Items.Take(neighbour.Buildings).Select(item => new BuildingReply(item, Describe(IsBroken(past, item.Id)), settings)),
             ];
+
+            Building Describe(bool isBroken) => new(built, IsBuilt: true, IsBroken: isBroken, BrokenBy: isBroken ? raider : null);
         }
     }
 

@@ -18,7 +18,7 @@ internal sealed class NeighbourRaids(Content content, Neighbours neighbours, Har
 
     private static readonly TimeSpan beforeFirst = TimeSpan.FromMinutes(1);
 
-    private readonly PeaceFile peace = content.Get<PeaceFile>("peace");
+    private readonly PeaceFile peace = content.Get<PeaceFile>("peace").Checked();
     private readonly int levelsAway = content.Get<RaidsFile>("raids").LevelsAway;
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)

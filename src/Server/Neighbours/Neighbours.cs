@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Kestrane.Server;
 
 /// <summary>Finds the neighbours, who are invented players.</summary>
-internal sealed class Neighbours(Content content, IslandStores islands, TitleData titleData, TimeProvider clock)
+internal sealed class Neighbours(Content content, IslandStores islands, TitleData titleData, OwnedCharacters faces, TimeProvider clock)
 {
     /// <summary>The least time between two visits of a neighbour, and how much it varies. Both in minutes.</summary>
     private const int SHORTEST_ABSENCE = 180, VARIETY = 1500;
@@ -52,14 +52,16 @@ internal sealed class Neighbours(Content content, IslandStores islands, TitleDat
 
     /// <summary>Returns the neighbour's home with the damage that this player has done.</summary>
     public NeighbourHome HomeOf(Neighbour neighbour, PlayerSession visitor) =>
-        new(neighbour, CharacterOf(neighbour), visitor, islands[neighbour.Level], settings, daysPerShield, clock.GetUtcNow());
+        new(neighbour, CharacterOf(neighbour), visitor, faces, islands[neighbour.Level], settings, daysPerShield, clock.GetUtcNow());
 
     /// <exception cref="InvalidDataException">There would be nobody to raid.</exception>
     private static List<Neighbour> Read(Content content)
     {
+        HashSet<string> ids = [];
         List<Neighbour> sound = content.ReadSound<Neighbour>(
             "neighbours.json", content.Get<JsonArray>("neighbours"),
-            neighbour => neighbour.Level < 1 ? "It lives on no island" : neighbour.Buildings < 1 ? "It has no building" : null);
+            neighbour => neighbour.Level < 1 ? "It lives on no island" : neighbour.Buildings < 1 ? "It has no building"
+                : !ids.Add(neighbour.Id) ? $"There is another neighbour \"{neighbour.Id}\"" : null);
         return sound.Count > 0 ? sound : throw new InvalidDataException("There are no neighbours");
     }
 }

@@ -21,6 +21,9 @@ public static class Json
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
+    /// <summary>For what server and game both read: the game also takes numbers that are written as text.</summary>
+    public static readonly JsonSerializerOptions LikeTheGame = new(Options) { NumberHandling = JsonNumberHandling.AllowReadingFromString };
+
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
     /// <summary>Reads a text that the server has written. For a caller's text see <see cref="ReadRequest"/>.</summary>

@@ -24,6 +24,9 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     private const string CLEARED = "replies_cleared";
     private const int MAX_KEY_LENGTH = 256;
 
+    /// <summary>Stands in the place of an answer that the game doesn't want any more.</summary>
+    private static readonly Answer withdrawn = new(409, "The game has withdrawn this call", 10);
+
     /// <summary>The player's id, numbers and the database's own data.</summary>
     private const int BYTES_OF_ROW = 64;
     private static readonly string size = $"sum({BYTES_OF_ROW} + length(call) + length(key) + octet_length(body))";
@@ -42,25 +45,12 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     {
         if (string.IsNullOrEmpty(key))
             return run();
-        if (key.Length > MAX_KEY_LENGTH)
-            throw Refusal.Invalid("The idempotency key is too long");
-
+        CheckKey(key);
         Store store = player.Store;
-        const string STORED = "SELECT status, body, code FROM replies WHERE player = ?1 AND call = ?2 AND key = ?3";
-        Answer? stored = store
-            .Rows(STORED, row => new Answer(row.GetInt32(0), row.GetString(1), row.GetInt64(2)), player.Id, call, key)
-            .SingleOrDefault();
-        if (stored != null)
+        if (Read(player, call, key) is { } stored)
             return stored;
 
-        // The game may still request each of these answers again, so none can be deleted to make room.
-        if (BytesOf(player) > MAX_BYTES)
-        {
-            Clear(player);
-            if (BytesOf(player) > MAX_BYTES)
-                throw new Refusal(429, 8, "There have been too many calls in the last day");
-        }
-
+        CheckRoom(player);
         long rowsBefore = store.RowsWritten;
         Answer answer;
         try
@@ -74,14 +64,24 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
             answer = new Answer(refusal.HttpStatus, refusal.Message, refusal.Code);
         }
 
-        store.Execute(
-            "INSERT INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
-            player.Id, call, key, clock.GetUtcNow().ToUnixTimeSeconds(), answer.Status, answer.Code, answer.Text);
-        long more = BYTES_OF_ROW + call.Length + key.Length + answer.Text.Length;
-        bytes[player.Id] += more;
-        bytesOfAll += more;
-        MakeRoom(player);
+        Keep(player, call, key, answer);
         return answer;
+    }
+
+    /// <summary>The answer to an earlier call; null if it hasn't been carried out, or has changed nothing.</summary>
+    public static Answer? Find(PlayerSession player, string call, string key) =>
+        Read(player, call, key) is { } known && known != withdrawn ? known : null;
+
+    /// <summary>Makes sure that a call which hasn't been carried out never will be, even if it is still on its way here.</summary>
+    public void Withdraw(PlayerSession player, string call, string key)
+    {
+        CheckKey(call);
+        CheckKey(key);
+        if (Read(player, call, key) != null)
+            return;
+
+        CheckRoom(player);
+        Keep(player, call, key, withdrawn);
     }
 
     /// <summary>
@@ -98,6 +98,40 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         Clear(player);
         if (player.Store.Value<string>(NEXT, player.Id) is { } id && player.Players.Find(id) is { } next)
             Clear(next);
+    }
+
+    private static void CheckKey(string key)
+    {
+        if (key.Length > MAX_KEY_LENGTH)
+            throw Refusal.Invalid("The idempotency key is too long");
+    }
+
+    /// <summary>The game may still request each of the stored answers again, so none can be deleted to make room.</summary>
+    private void CheckRoom(PlayerSession player)
+    {
+        if (BytesOf(player) <= MAX_BYTES)
+            return;
+
+        Clear(player);
+        if (BytesOf(player) > MAX_BYTES)
+            throw new Refusal(429, 8, "There have been too many calls in the last day");
+    }
+
+    private static Answer? Read(PlayerSession player, string call, string key) => player.Store
+        .Rows(
+            "SELECT status, body, code FROM replies WHERE player = ?1 AND call = ?2 AND key = ?3",
+            row => new Answer(row.GetInt32(0), row.GetString(1), row.GetInt64(2)), player.Id, call, key)
+        .SingleOrDefault();
+
+    private void Keep(PlayerSession player, string call, string key, Answer answer)
+    {
+        long more = BYTES_OF_ROW + call.Length + key.Length + answer.Text.Length, stored = BytesOf(player);
+        player.Store.Execute(
+            "INSERT INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
+            player.Id, call, key, clock.GetUtcNow().ToUnixTimeSeconds(), answer.Status, answer.Code, answer.Text);
+        bytes[player.Id] = stored + more;
+        bytesOfAll += more;
+        MakeRoom(player);
     }
 
     private void Clear(PlayerSession player)

@@ -14,7 +14,7 @@ internal sealed class Hardships(
 
     private const int ATTACKERS = 5;
 
-    private readonly PeaceFile peace = content.Get<PeaceFile>("peace");
+    private readonly PeaceFile peace = content.Get<PeaceFile>("peace").Checked();
 
     /// <summary>Returns the latest raids against the player, the oldest first.</summary>
     public static List<Blow> Of(PlayerSession player) => player.Read<List<Blow>>(DOCUMENT) ?? [];
@@ -88,7 +88,7 @@ internal sealed class Hardships(
     private bool CanBeAttacked(PlayerSession player) => Weakest(player) != null;
 
     private long Loot(PlayerSession player) => Math.Min(
-        (long)(player.Balances[Currencies.COINS] * Math.Min(peace.StolenPart, 1d)), (long)peace.MostStolen * economy.CoinValue(player.Level));
+        (long)(player.Balances[Currencies.COINS] * peace.StolenPart), (long)peace.MostStolen * economy.CoinValue(player.Level));
 
     private static void Remember(PlayerSession player, Blow blow) => player.Write(DOCUMENT, Of(player).Append(blow).TakeLast(REMEMBERED));
 

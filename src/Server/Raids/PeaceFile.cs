@@ -11,4 +11,12 @@ namespace Kestrane.Server;
 /// <param name="MostStolen">The most that a steal takes, in coin values of the player's level.</param>
 internal sealed record PeaceFile(
     int FromLevel, int FirstHours, string FirstRaider, int VisitMinutes, int MinutesBetween, int HoursBetween, int PerAbsence, int PerDay,
-    int StealsPerDay, double StolenPart, int MostStolen);
+    int StealsPerDay, double StolenPart, int MostStolen)
+{
+    /// <summary>Returns the file itself.</summary>
+    /// <exception cref="InvalidDataException">Steals would take everything, or bring their victims coins.</exception>
+    public PeaceFile Checked() =>
+        StolenPart is < 0 or > 1 ? throw new InvalidDataException("\"stolenPart\" is 0 to 1: 0.05 for a twentieth of the player's coins")
+        : MostStolen < 0 ? throw new InvalidDataException("\"mostStolen\" isn't below 0")
+        : this;
+}

@@ -124,7 +124,7 @@ internal sealed class RaidMatches(Targets targets, OwnedCharacters characters, A
         bool isBlocked = target.HasShield;
         bet = Redeem(player, OutcomeIds.ATTACK, bet);
         if (bet > 0)
-            target.Attack(RaiderOf(player), building);
+            target.Attack(Raider.Of(player, characters), building);
         return End(
             player, match, found, isBlocked ? BLOCKED : HIT, isBlocked ? found.Least : found.Best, bet, isBlocked ? "attack_blocked" : "attack");
     }
@@ -138,7 +138,7 @@ internal sealed class RaidMatches(Targets targets, OwnedCharacters characters, A
 
         bet = Redeem(player, OutcomeIds.STEAL, bet);
         int boxes = opened ?? found.Boxes.Count + 1;
-        targets.Find(player, found.Opponent)?.Rob(RaiderOf(player), WorthOf(found, found.LootOf(boxes), bet));
+        targets.Find(player, found.Opponent)?.Rob(Raider.Of(player, characters), WorthOf(found, found.LootOf(boxes), bet));
         return End(player, match, found, CLOSE, found.LootOf(boxes), bet, found.IsPerfect(boxes) ? "perfect_steal" : "steal");
     }
 
@@ -182,8 +182,6 @@ internal sealed class RaidMatches(Targets targets, OwnedCharacters characters, A
     }
 
     private static bool Stands(BuildingReply building) => building is { IsBuilt: true, IsBroken: false };
-
-    private Raider RaiderOf(PlayerSession player) => new(player.Id, player.DisplayName, characters.FaceOf(player), IsPlayer: true);
 
     private static int? ReadOpened(MatchRequest request) =>
         !request.TryRead("opened_boxes", out int opened) ? null : opened >= 0 ? opened : throw Refusal.Invalid("There are no such boxes");

@@ -7,4 +7,8 @@ internal sealed record Raider(
     [property: JsonPropertyName("id")] string Id,
     [property: JsonPropertyName("name")] string Name,
     [property: JsonPropertyName("avatar")] string Avatar,
-    [property: JsonPropertyName("is_player")] bool IsPlayer = false);
+    [property: JsonPropertyName("is_player")] bool IsPlayer = false)
+{
+    public static Raider Of(PlayerSession player, OwnedCharacters characters) =>
+        new(player.Id, player.DisplayName, characters.FaceOf(player), IsPlayer: true);
+}

@@ -28,6 +28,13 @@ internal sealed class Goods
         foreach (string name in own)
             record.Remove(name);
 
+        // The server itself finds the coins that players buy back, but the game only offers what has a prize.
+        if (Terms.Id == NewsFeed.BUY_BACK)
+        {
+            foreach (string name in (string[])["prize_bundle", "backup_prize_bundle"])
+                record[name] = new JsonObject { ["virtual_currencies"] = new JsonObject { [Currencies.COINS] = 0 } };
+        }
+
         record["type"] = Terms.Type;
         record["triggers"] ??= new JsonArray();
         record["images"] ??= new JsonArray();

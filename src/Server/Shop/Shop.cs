@@ -235,7 +235,7 @@ internal sealed class Shop(
     private void Hand(PlayerSession player, Sale sale, List<Sale> sales)
     {
         PrizeBundle goods = eventPrizes.For(player).GetValidPrizeBundle(sale.Terms);
-        bool isPaidForNothing = goods.IsEmpty() && sale.Terms is { Price.Count: > 0, Is_Task: false, Score_Reward: 0 };
+        bool isPaidForNothing = goods.IsEmpty() && sale.Terms is { Is_Task: false, NeedsPrize: true } && sale.Terms.Price.Values.FirstOrDefault() > 0;
         if (isPaidForNothing || !prizes.IsOfUse(player, goods))
             throw Refusal.NotNow($"\"{sale.Terms.Id}\" is of no use to the player now");
 

@@ -73,6 +73,13 @@ internal sealed record Terms(string Id, string Type = Terms.STORE, string? Event
 
     /// <summary>Whether the offer only leads to a page or to the store, and is never bought.</summary>
     public bool IsLink => Type is "general" or "sale";
+
+    /// <summary>
+    /// Whether players would get nothing without a prize. Sections can also be bought for the points that they bring, or for those that they open,
+    /// and the server itself determines the coins that players buy back.
+    /// </summary>
+    public bool NeedsPrize => !IsLink && Score_Reward == 0 && !OpensSections && Id != NewsFeed.BUY_BACK;
+    public bool OpensSections => Is_Blocker && Unblock_Items.Count > 0;
     public bool IsForMoney => Price.ContainsKey(Currencies.REAL_MONEY);
 
     /// <summary>Whether the goods wait for others in their chain. The game locks only offers and the goods of markets.</summary>

@@ -65,6 +65,7 @@ internal sealed class Tutorial
             ? $"The \"start_vc\" of \"{SCRIPT}\" has {script.StartBalances[Currencies.COINS]} coins, and its \"completed_items\" cost {price}"
         : script.StartBalances.TryGetValue(Currencies.STEPS, out long energy) && energy < 1
             ? $"The \"start_vc\" of \"{SCRIPT}\" has no energy for a bridge"
+        : script.EndBalances.Values.Any(amount => amount < 0) ? $"The \"grant_vc\" of \"{SCRIPT}\" isn't below 0"
         : null;
 
     [Procedure("CompleteTutorial")]

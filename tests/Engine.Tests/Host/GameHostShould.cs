@@ -99,6 +99,21 @@ public class GameHostShould : HeadlessTest
         Assert.EndsWith("The last", end[2]);
     }
 
+    /// <summary>A device takes the log's place that never has room. The next game can only start when this one has released the folder.</summary>
+    [Fact]
+    public void EndWhenItsLogCantBeWritten()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has such a device.");
+        string folder = Host.App.DataFolder;
+        File.Delete(Path.Combine(folder, "log.txt"));
+        Host.Dispose();
+        File.CreateSymbolicLink(Path.Combine(folder, "log.txt"), "/dev/full");
+        using (HeadlessGame full = new(typeof(HeadlessTest).Assembly, folder))
+            full.Host.Note("Nobody will read this");
+
+        using HeadlessGame next = new(typeof(HeadlessTest).Assembly, folder);
+    }
+
     private sealed class Turning : Component
     {
         public override void Created() => StartRoutine(Turn());

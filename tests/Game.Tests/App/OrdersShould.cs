@@ -11,7 +11,7 @@ public sealed class OrdersShould : IDisposable
     private const string CHAINS = """
         AfterInviteLevelAchieved: FriendLevelAchieved
         AppLoad: DailyReward, DailyGift, TournamentEnd, CompletedSeasonPass, SeasonPassPremium, FriendInvited, FriendLevelAchieved,
-          FacebookThankYou, SelectAvatarAndName, Bet, AutoPlay, GaeExtraReward, News, JokerChoose, PartnersInfo, Tournament, Trail,
+          FacebookThankYou, RefusedGoods, SelectAvatarAndName, Bet, AutoPlay, GaeExtraReward, News, JokerChoose, PartnersInfo, Tournament, Trail,
           DiceEvent, Pinata, FortuneChase, Rocket, MidChaseEntry, AnimalChallenge, SeasonPass, SeasonalAlbum
         BackFromGoldenDice: DiceEventGrantRegularTransitionRewards
         BackFromRegularDice: DiceEventGrantRegularTransitionRewards

@@ -29,6 +29,9 @@ public sealed class SplashImageShould : IDisposable
         Load("""{"identifier":"default"}""");
         Assert.Same(usual, Show());
 
+        Load("""{"identifier":7,"image_address":"fox"}""");
+        Assert.NotSame(usual, Show());
+
         Load("""{"identifier":"summer","image_address":"no such picture"}""");
         Assert.Same(usual, Show());
     }

@@ -60,6 +60,18 @@ public sealed class ClientShould : IDisposable
         long Steps() => game.Server.Look(game.Login.playfabResult.PlayerId, player => player.Balances["ST"]);
     }
 
+    /// <summary>A few bytes can unpack to gigabytes.</summary>
+    [Theory]
+    [InlineData(1, null)]
+    [InlineData(17, TolvikErrorCode.Unanswered)]
+    public void RefuseAnswersThatWouldFillTheMemory(int megabytes, TolvikErrorCode? expected)
+    {
+        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("/GetServerTime")
+            ? FaultyNetwork.Reply(HttpStatusCode.OK, """{"payload":"now"}""" + new string(' ', megabytes * 1024 * 1024)) : null;
+        Exception? failure = Record.Exception(() => Assert.Equal("now", game.Await(Client.AskForText("GetServerTime"), 90f)));
+        Assert.Equal(expected, (failure as TolvikException)?.error);
+    }
+
     [Theory]
     [InlineData(9, "not now", TolvikErrorCode.FailedPrecondition)]
     [InlineData(3, "InsufficientFunds", null)]

@@ -68,13 +68,18 @@ public sealed class ContentFilesShould : IDisposable
         Assert.Equal(["preload/door"], game.Await(files.FetchAll("preload")));
         string door = Assert.Single(Kept);
 
+        // The folder may have been there before the game.
         DateTime now = game.Host.Clock.Provider.GetUtcNow().UtcDateTime;
+        string own = Path.Combine(Path.GetDirectoryName(door)!, "cat.png");
+        File.WriteAllText(own, "the player's own");
+        File.SetLastWriteTimeUtc(own, now.AddYears(-1));
+
         File.SetLastWriteTimeUtc(door, now.AddDays(-59));
         game.Await(files.Clean());
-        Assert.Single(Kept);
+        Assert.Equal(2, Kept.Length);
         File.SetLastWriteTimeUtc(door, now.AddDays(-61));
         game.Await(files.Clean());
-        Assert.Empty(Kept);
+        Assert.Equal([own], Kept);
     }
 
     [Theory]

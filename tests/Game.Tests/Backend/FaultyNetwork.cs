@@ -38,6 +38,20 @@ internal sealed class FaultyNetwork
 
     public ConcurrentQueue<(string Path, string? Key, string Body)> Requests { get; } = [];
 
+    /// <summary>The server fails over one procedure, for as long as none of the properties above is set anew.</summary>
+    /// <param name="isCarriedOut">The server carries the calls out, and only their answers are lost.</param>
+    /// <param name="canSay">Whether the server can say afterwards what came of a call.</param>
+    public void FailOver(string procedure, bool isCarriedOut, bool canSay)
+    {
+        LosesAnswer = request => isCarriedOut && request.RequestUri!.Segments[^1] == procedure;
+        Answer = request => (!isCarriedOut && request.RequestUri!.Segments[^1] == procedure)
+            || (!canSay && request.RequestUri!.Segments[^1] == "SettleCall")
+            ? Reply(HttpStatusCode.InternalServerError, """{"code":13,"message":"Internal server error"}""") : null;
+    }
+
+    /// <summary>Ends <see cref="FailOver"/>.</summary>
+    public void Mend() => (LosesAnswer, Answer) = (_ => false, _ => null);
+
     public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
 
     public static HttpResponseMessage Reply(HttpStatusCode status, string body = "{}") =>

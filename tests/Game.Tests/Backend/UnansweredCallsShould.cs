@@ -59,11 +59,13 @@ public sealed class UnansweredCallsShould : IDisposable
         var old = Json.Read<UnansweredCall>(File.ReadAllText(files[0]))!;
         File.WriteAllText(files[0], Json.Write(old with { At = old.At.AddDays(-1) }));
         File.WriteAllText(files[1], JsonSerializer.Serialize(old)[..20]);
+        string[] own = [Path.Combine(folder, "letter.json"), Path.Combine(folder, "notes.txt")];
+        Array.ForEach(own, file => File.WriteAllText(file, "the player's own"));
         network.Requests.Clear();
 
         using Client next = game.NewClient(network.Wrap);
         game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
-        Assert.Empty(Directory.GetFiles(folder));
+        Assert.Equal(own, Directory.GetFiles(folder).Order());
         Assert.DoesNotContain(network.Requests, request => request.Path == TURN);
     }
 
@@ -100,7 +102,7 @@ public sealed class UnansweredCallsShould : IDisposable
     public void LetThePlayerInWhenAFileCantBeDeleted()
     {
         TakeTwoTurnsAndEnd(hasArrived: false);
-        string copy = Path.Combine(folder, "copy.json");
+        string copy = Path.Combine(folder, $"{Guid.NewGuid()}.json");
         File.Copy(Directory.GetFiles(folder)[0], copy);
         using Client next = game.NewClient(network.Wrap);
         game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
@@ -173,6 +175,25 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Contains(network.Requests, request => request.Path == "/v2/rpc/GetDuelState");
         string kept = File.ReadAllText(Assert.Single(Directory.GetFiles(folder)));
         Assert.Contains("StartDuel", kept);
+    }
+
+    /// <summary>They are forgotten when the server fails over them, but not when the player closes the game without a connection.</summary>
+    [Fact]
+    public void BeKeptWhenTheGameEndsWithoutAConnectionThoughTheyOnlyCount()
+    {
+        network.Answer = _ => throw new HttpRequestException("The line was cut");
+        bool isWaiting = false;
+        game.Client.OnNetwrokConnectionUnreachable += () => isWaiting = true;
+        game.Client.CompleteLiveopsTutorial("Dice").Forget("Telling of a tutorial");
+        game.RunUntil(() => isWaiting, 60f);
+        game.Client.Dispose();
+        game.Run(1f);
+
+        network.Answer = _ => null;
+        network.Requests.Clear();
+        using Client next = game.NewClient(network.Wrap);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.Contains(network.Requests, request => request.Path.EndsWith("CompleteLiveopsTutorial", StringComparison.Ordinal));
     }
 
     /// <summary>Ten calls run at a time. The others wait, and must not be lost if the game ends first.</summary>

@@ -29,6 +29,7 @@ public sealed class AnimalChallengeShould
 
         // The bar doesn't tell who it is.
         Dictionary<string, object?> last = page.Challenge!.MilestonePrizes.MaxBy(prize => prize.Key).Value;
+        Assert.Equal(["ST", "Character"], last.Keys);
         Assert.Equal("?", ((Dictionary<string, object?>)last["Character"]!)["text"]);
 
         var reports = new List<string[]>();
@@ -50,6 +51,11 @@ public sealed class AnimalChallengeShould
         Assert.Equal(("pig", 0L), (game.Models.Characters.OwnedCharacters[^1].id, game.Player.GetCurrency("AT")));
         Assert.Equal(steps + 25 + 15, game.Player.GetSteps());
         game.AssertEqualBooks();
+
+        // The last prize shows energy and the animal, once, under the header that the content has given.
+        var prize = (RewardClaimPopup)game.Await(game.Router.popUps.FindAsync("prize"))!;
+        Assert.Equal(2, prize.prizepanel.SceneObject.GetAllBelow<PrizePanelItem>().Count(item => item.SceneObject.IsActive));
+        Assert.Equal(("Well done!", true), (prize.headerTMP!.Text, prize.image!.SceneObject.IsActive));
 
         // However the player has turned the silhouette, the animal jumps towards them.
         Assert.Equal(0f, MathF.IEEERemainder(place.LocalAngles.Y, 360f), 1f);

@@ -180,6 +180,57 @@ public sealed class ProfileShould
         Assert.Equal(SelectAvatarAndNameState.InProgress, game.Player.AvatarAndNameState);
     }
 
+    /// <summary>The server fails over saving a new name. What the game says then still holds at the next start.</summary>
+    [Theory]
+    [InlineData(false, true, "It can't be saved right now. Please try again later.", "Ada", 120)]
+    [InlineData(true, true, "", "Zoe", 20)]
+    [InlineData(false, false, OnItsWayLayout.ID, "Zoe", 20)]
+    [InlineData(true, false, OnItsWayLayout.ID, "Zoe", 20)]
+    public void BePaidOnlyIfItIsSaved(bool isCarriedOut, bool canSay, string said, string name, long gems)
+    {
+        var network = new Backend.FaultyNetwork();
+        using var game = new PlayedBoard(
+            player => player.Balances["GM"] = 120, wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: [], expectsErrors: true);
+        AvatarSelectionPopup popup = ChangeNameWithFailures(game, network, isCarriedOut, canSay);
+        string shown = popup.genericErrorPopup.SceneObject.IsActiveInScene
+            ? popup.genericErrorPopup.text!.Text : game.Router.popUps.FindShown()?.id ?? "";
+        Assert.Equal(said, shown);
+
+        network.Mend();
+        game.ComeBackAt("2026-01-06T18:00:00Z");
+        Assert.Equal((name, gems), (game.Player.DisplayName, game.Player.GetGems()));
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void SayAtTheNextStartThatThePlayerCantPayForItAnyMore()
+    {
+        var network = new Backend.FaultyNetwork();
+        using var game = new PlayedBoard(
+            player => player.Balances["GM"] = 120, wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: [], expectsErrors: true);
+        ChangeNameWithFailures(game, network, isCarriedOut: false, canSay: false);
+        network.Mend();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["GM"] = 7);
+
+        game.ComeBackAt("2026-01-06T18:00:00Z");
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == RefusedGoodsLayout.ID, 30f);
+        Assert.Equal(("Ada", 7L), (game.Player.DisplayName, game.Player.GetGems()));
+    }
+
+    private static AvatarSelectionPopup ChangeNameWithFailures(PlayedBoard game, Backend.FaultyNetwork network, bool isCarriedOut, bool canSay)
+    {
+        Choose(game, "Ada");
+        game.RunUntilIdle();
+        network.FailOver("UpdateProfile", isCarriedOut, canSay);
+        AvatarSelectionPopup popup = Choose(game, "Zoe");
+        game.RunUntil(game.Sees<ConfirmationItemPopUp>);
+        game.Run(0.5f);
+        game.Click(game.Find<ConfirmationItemPopUp>().finalFinishButton);
+        game.RunUntil(() => popup.genericErrorPopup.SceneObject.IsActiveInScene || !popup.SceneObject.IsActive, 90f);
+        game.Run(1f);
+        return popup;
+    }
+
     private static AvatarSelectionPopup Open(PlayedBoard game)
     {
         if (!game.Router.mainMenu.panel.SceneObject.IsActiveInScene)

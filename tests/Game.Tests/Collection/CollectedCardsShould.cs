@@ -132,17 +132,34 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>
+    /// A new card comes twice, beside one of which the player has four. They haven't opened the album since they got the first of those, so
+    /// it counts as new there.
+    /// </summary>
     [Fact]
-    public void CallOnlyTheFirstOfTwoNew()
+    public void CallOnlyTheFirstOfTwoNewAndLetItStay()
     {
         using var game = new CollectorsBoard();
         var popup = (ChestRewardPopup)game.Await(game.Router.popUps.FindAsync("packPopup"))!;
-        Dictionary<string, object?> twice = SampleAlbum.Card(1, 2, count: 2, isNew: true);
-        popup.Render("pack_1", new Dictionary<string, object?> { ["card_list"] = new List<Dictionary<string, object?>> { twice, twice } }, 0, null);
+        Dictionary<string, object?> twice = SampleAlbum.Card(1, 2, count: 2, isNew: true), known = SampleAlbum.Card(1, 3, count: 4, isNew: true);
+        popup.Render(
+            "pack_1", new Dictionary<string, object?> { ["card_list"] = new List<Dictionary<string, object?>> { twice, twice, known } }, 0, null);
         game.Router.popUps.Open(popup).Forget("Opening a pack");
-        game.RunUntil(() => popup.SceneObject.GetAllBelow<CardItem>().Count() == 2);
+        game.RunUntil(() => popup.SceneObject.GetAllBelow<CardItem>().Count() == 3);
         game.Run(0.5f);
-        Assert.Single(popup.SceneObject.GetAllBelow<CardItem>(), card => card.card.isNew.SceneObject.IsActive);
+        CardItem kept = Assert.Single(popup.SceneObject.GetAllBelow<CardItem>(), card => card.card.isNew.SceneObject.IsActive);
+        Assert.Equal(twice["id"], kept.CardId);
+
+        CardItem[] others = [.. popup.SceneObject.GetAllBelow<CardItem>().Where(card => card != kept)];
+        Pack pack = popup.SceneObject.GetAllBelow<Pack>().Single();
+        game.RunUntil(() =>
+        {
+            pack.Hurry();
+            return popup.nextButton.SceneObject.IsActiveInScene;
+        });
+        game.Click(popup.nextButton);
+        game.RunUntil(() => others.All(card => card.Rect.Parent!.LocalScale.X < 0.01f));
+        Assert.InRange(kept.Rect.Parent!.LocalScale.X, 0.5f, 2f);
     }
 
     /// <summary>The server has given the cards, but the game couldn't read the answer, and no turn follows.</summary>
@@ -387,6 +404,69 @@ public class CollectedCardsShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>At the start, the next popup announces a barn. It leads into a scene in which the new card and its set couldn't be seen.</summary>
+    [Fact]
+    public void BeShownBeforeTheNextNewsWhenAJokerBringsThem()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 12;
+                KeepJoker(player);
+            },
+            at: "2026-01-21T14:10:00Z");
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [JokerCardPopup]);
+        game.Run(1f);
+        ((JokerCardPopup)game.Router.popUps.OpenPopups[0]).OnPlayerTakeCard.Raise("card_101_1");
+        game.RunUntil(() => game.Router.popUps.FindShown<CardChooseConfirmPopup>() != null);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.FindShown<CardChooseConfirmPopup>()!.confirmButton!);
+        game.RunUntil(() => game.Router.popUps.FindShown<CollectionCardPopup>() != null);
+        game.Run(3f);
+        Assert.Single(game.Router.popUps.OpenPopups);
+
+        game.Click(game.Router.popUps.FindShown<CollectionCardPopup>()!.nextButton);
+        game.Run(2f);
+        game.CloseNews();
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>A friend has sent a card that the player hasn't taken yet. The player closes the popup, and comes back to it.</summary>
+    [Fact]
+    public void BeMarkedWhileTheyLieInThePostAndWaitForTheirJokerInTheAlbum()
+    {
+        using var game = new CollectorsBoard();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            KeepJoker(player);
+            game.Server.Get<TradeInbox>().Deliver(player, Trading.TRADE_TYPE_COLLECT, game.Server.Get<Neighbours>().All.First().Id, "card_101_8");
+        });
+        game.ComeBackAt("2026-01-21T20:00:00Z");
+        JokerCardPopup choice = Await();
+        CardItemSelectable posted = Assert.Single(
+            choice.SceneObject.GetAllBelow<CardItemSelectable>(), card => card.card.newsText.Text == "Post");
+        Assert.Equal("card_101_8", posted.CardId);
+        game.Click(choice.close!);
+        game.RunUntil(() => game.Router.popUps.IsQuiet);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.COLLECTION_TAB_NAME)!.clickButton!);
+        game.Run(2f);
+        game.GoOn(() => game.Router.popUps.IsQuiet);
+        CollectionPage page = game.Host.Scenes.Find<CollectionPage>()!;
+        game.Click(page.jokerButton);
+        Await();
+        game.TakeAll();
+        Assert.Equal((0, false), (game.Cards.GetCardById("joker_card").Count, page.jokerButton.SceneObject.IsActive));
+        game.AssertEqualBooks();
+
+        JokerCardPopup Await()
+        {
+            game.RunUntil(() => game.Router.popUps.OpenPopups is [JokerCardPopup { SceneObject.IsActive: true }]);
+            game.Run(1f);
+            return (JokerCardPopup)game.Router.popUps.OpenPopups[0];
+        }
+    }
+
     /// <summary>The joker is offered at the next start, and with each new island.</summary>
     [Fact]
     public void BeOfferedAgainForAJokerThatWasKept()
@@ -555,6 +635,50 @@ public class CollectedCardsShould
 
         game.RunUntil(() => game.Player.ServerTime.Day == 22, 150f);
         Assert.True(trades.IsSendValid(card));
+    }
+
+    /// <summary>The server fails over a card that a friend has asked for. What the game says then still holds at the next start.</summary>
+    [Theory]
+    [InlineData(false, true, CardKeptLayout.ID, true, 2)]
+    [InlineData(true, true, "cardSentMessage", false, 1)]
+    [InlineData(false, false, OnItsWayLayout.ID, false, 1)]
+    [InlineData(true, false, OnItsWayLayout.ID, false, 1)]
+    public void StayOrGoAsTheGameSays(bool isCarriedOut, bool canSay, string said, bool canGoToAnother, int left)
+    {
+        const string CARD = "card_101_1";
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Level = 14;
+                player.Write(OwnedItem.FEATURE, CARD, new OwnedItem(CARD, CARD, "SeasonalCard", "") { RemainingUses = 2 });
+            },
+            at: "2026-01-21T12:30:00Z", content: new() { ["cards"] = """{ "onPillars": 0 }""" }, wrapTransport: network.Wrap, expectsErrors: true);
+        game.CloseNews();
+        string id = game.Player.GetPlayFabId();
+        game.Server.Change(id, player =>
+        {
+            var friend = game.Server.Get<Neighbours>().All.First();
+            game.Server.Get<Friendships>().Befriend(player, friend);
+            game.Server.Get<TradeInbox>().Deliver(player, Trading.TRADE_TYPE_SEND, friend.Id, CARD);
+        });
+        game.Await(game.Player.GetFriendsInfo());
+        InboxServerEntry request = game.Await(game.Managers.Features.Get<EventFrame>().Client.GetInboxServerData())
+            .Entries!.Single(entry => entry.entry_type == "trading");
+        CardTrades trades = game.Managers.Features.Get<CardTrades>();
+        network.FailOver("SendAlbumCard", isCarriedOut, canSay);
+        trades.OnItemTapped(request.id, trades.PayloadProvider.GetPayload(request));
+        game.RunUntil(game.Sees<TradingConfirmPopup>);
+        game.Run(1f);
+        game.Click(game.Find<TradingConfirmPopup>().confirmButton);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id is { } shown and not "loading" && shown != "inboxConfirmCardSelectedPopup", 90f);
+        Assert.Equal(said, game.Router.popUps.FindShown()!.id);
+        Assert.Equal(canGoToAnother, trades.IsSendValid(game.Managers.Features.Get<CardsCollection>().GetCardById(CARD)));
+
+        network.Mend();
+        game.ComeBackAt("2026-01-21T20:30:00Z");
+        Assert.Equal(left, game.Managers.Features.Get<CardsCollection>().GetCardById(CARD).Count);
+        Assert.Equal(left, game.Server.Look(id, player => CardCopies.Count(player, CARD)));
     }
 
     /// <summary>The friend may have asked for the card before the album began anew, so the player doesn't have it any more.</summary>

@@ -61,6 +61,21 @@ public sealed class IslandModelShould : Devices
         Assert.Empty(island.PlayerIslandItems);
     }
 
+    /// <summary>The server has sold all buildings, and the game fails over the second: the result names what the game has taken over.</summary>
+    [Fact]
+    public void SayHowFarItCameWithWhatTheServerHasSold()
+    {
+        using Installation game = Enter(coins: 1_000_000);
+        Island island = game.Player.island!;
+        var unknown = new IslandItem(1, new IslandConfiguration(), new IslandCatalogItem { Id = "x", VirtualCurrencyPrices = new() { ["CN"] = 1 } });
+        network.Answer = request => request.RequestUri!.AbsolutePath.EndsWith("PurchaseAndBuildItems", StringComparison.Ordinal)
+            ? FaultyNetwork.Reply(System.Net.HttpStatusCode.OK, """{"payload":"{\"status\":\"ok\"}"}""") : null;
+
+        IslandBulkBuildResult result = game.Do(() => island.PurchaseAllIslandItems([island.IslandItems[0], unknown, island.IslandItems[1]], ""));
+        Assert.Equal(IslandBulkBuildResultStatus.Ok, result.Status);
+        Assert.Equal((true, false), (result.Has(island.IslandItems[0]), result.Has(island.IslandItems[1])));
+    }
+
     [Fact]
     public void HaveABuildingToSeeForEachThatIsForSale()
     {

@@ -383,6 +383,68 @@ public sealed class IslandPageShould : IDisposable
         }
     }
 
+    /// <summary>The server fails over buying one building or all. What the game says then still holds at the next start.</summary>
+    [Theory]
+    [InlineData(false, false, true, null, 0)]
+    [InlineData(false, true, true, null, 1)]
+    [InlineData(false, false, false, OnItsWayLayout.ID, 1)]
+    [InlineData(true, false, true, "errorPopup", 0)]
+    [InlineData(true, true, true, null, 5)]
+    [InlineData(true, false, false, OnItsWayLayout.ID, 5)]
+    public void HaveWhatTheGameSays(bool isBulk, bool isCarriedOut, bool canSay, string? said, int buildings)
+    {
+        using var game = new PlayedBoard(
+            player => player.Balances["CN"] = 60_000, at: "2026-01-06T10:00:00Z", events: [], wrapTransport: network.Wrap, expectsErrors: true);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1.5f);
+        IslandPage page = game.Router.islandPage;
+        string call = isBulk ? "PurchaseAndBuildItems" : "PurchaseAndBuildItem";
+        network.FailOver(call, isCarriedOut, canSay);
+        HashSet<string> seen = [];
+        game.Click(isBulk ? page.buildAllButton.button : page.itemPopUp.buyButton);
+        double start = game.Host.Clock.RealTime;
+        game.RunUntil(() =>
+        {
+            if (game.Router.popUps.FindShown() is { } shown)
+                seen.Add(shown.id);
+            return game.Host.Clock.RealTime - start > 40d;
+        }, 60f);
+        string[] notes = ["errorPopup", OnItsWayLayout.ID];
+        Assert.Equal(said == null ? [] : [said], notes.Where(seen.Contains));
+
+        network.Mend();
+        game.ComeBackAt("2026-01-06T18:00:00Z");
+        string id = game.Player.GetPlayFabId();
+        Assert.Equal(buildings, game.Server.Look(id, player => player.Read<Dictionary<string, JsonObject>>("island", "island_1")?.Count ?? 0));
+        game.AnswerNews();
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>A building keeps its price in reports, also when the discount has ended.</summary>
+    [Fact]
+    public void ReportWhatWasPaid()
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            player.Level = 4;
+            player.Balances["CN"] = PLENTY;
+            player.Write("booster", BoosterIds.IslandBoom, new Server.Boosters.Started(player.Created, 1_800));
+        });
+        game.CloseNews();
+        Tolvik.Island island = game.Player.island!;
+        Assert.NotEqual(0f, island.Discount);
+        long price = island.GetPrice(island.IslandItems[0]), total = price + island.IslandItems.Skip(1).Sum(item => item.CoinPrice);
+        Assert.NotEqual(price, island.IslandItems[0].CoinPrice);
+        game.Await(island.PurchaseAllIslandItems([island.IslandItems[0]], "a button"));
+
+        island.Discount = 0f;
+        island.SendItemCompletedEvent(island.IslandItems[0].Id, "a button");
+        game.Run(1f);
+        Assert.All(
+            game.Events.Where(sent => sent["event"] == "item_completed").TakeLast(2),
+            sent => Assert.Equal(($"{price}", $"{total}"), (sent["item_CN_cost"], sent["island_total_price"])));
+    }
+
     private static bool IsPurchase(HttpRequestMessage request) =>
         request.RequestUri!.AbsolutePath.EndsWith("/PurchaseAndBuildItem", StringComparison.Ordinal);
 

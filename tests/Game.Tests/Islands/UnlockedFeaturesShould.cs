@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Ui;
 
 namespace Kestrane.Tests.Islands;
 
@@ -131,5 +132,19 @@ public sealed class UnlockedFeaturesShould
             content: new(moreContent ?? []) { ["title-data"] = "{}" });
         game.AnswerNews();
         return game;
+    }
+
+    /// <summary>A world may have any number of islands.</summary>
+    [Fact]
+    public void BeListedToTheLastLevel()
+    {
+        const int LEVELS = 64;
+        using HeadlessGame game = ViewsShould.NewGame();
+        var popup = game.Open<UnlockScrollPopup>("unlocks_scroll_popup");
+        game.Await(popup.Render(
+            [.. Enumerable.Range(1, LEVELS).Select(level => new UnlockItemViewModel([], level, $"Present {level}"))],
+            barGoal: 5 * (LEVELS - 1), barScore: 5 * (LEVELS - 2), completedItems: 0, islandItemCount: 5, level: LEVELS - 1));
+        game.Run(2f);
+        Assert.Equal($"Present {LEVELS}", popup.SceneObject.GetAllBelow<UnlockScrollItem>().Last(row => row.SceneObject.IsActiveInScene).islandInfoText.Text);
     }
 }

@@ -53,7 +53,7 @@ public sealed class CalendarShould : IDisposable
         calendar.Render(new DailyGiftData(1, presents, [.. Enumerable.Range(1, days)]), month, isMonthlyGift: false, game.Router.prizeGranter);
         game.Router.popUps.Open(calendar).Forget("Opening the calendar");
         game.Run(1f);
-        Assert.Equal(days, calendar.SceneObject.GetAllBelow<PrizePanel>().Count(panel => panel.IsShowingPrizes));
+        Assert.Equal(days, calendar.dailyWeekly.SceneObject.GetAllBelow<PrizePanel>().Count(panel => panel.IsShowingPrizes));
         Assert.True(HeadlessGame.CanClick(calendar.button));
     }
 

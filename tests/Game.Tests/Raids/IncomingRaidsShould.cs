@@ -60,7 +60,7 @@ public class IncomingRaidsShould
 
     /// <summary>A message over a popup would be in the way, and one behind it couldn't be seen.</summary>
     [Fact]
-    public void WaitUntilThePlayerIsBackOnTheBoard()
+    public void WaitUntilNoPopupIsOpen()
     {
         using PlayedBoard board = Settle();
         board.Router.popUps.Open("settingsPopup").Forget("Opening a popup");
@@ -73,6 +73,27 @@ public class IncomingRaidsShould
 
         board.Router.popUps.Close("settingsPopup");
         WaitForToast(board);
+    }
+
+    /// <summary>The coins fall there too, where the player is about to spend them.</summary>
+    [Fact]
+    public void BeToldOnTheIsland()
+    {
+        using PlayedBoard board = Settle(shields: 0);
+        board.Click(board.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        board.Run(1f);
+        Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
+        Notification theft = WaitForToast(board);
+        board.Run(0.5f);
+        board.Click(theft.answer);
+        board.RunUntil(() => !theft.IsShown);
+        Assert.Equal(mina.Id, board.Managers.Features.Get<Revenge>().OpponentId);
+
+        Come(board, (hardships, player, now) => hardships.Attack(player, otto, hardships.Weakest(player)!, now));
+        Notification attack = WaitForToast(board);
+        board.Run(0.5f);
+        board.Click(attack.answer);
+        board.RunUntil(() => board.Router.islandPage.itemPopUp.currentSelectedItem is { isBroken: true });
     }
 
     [Fact]

@@ -411,7 +411,7 @@ public sealed class StealShould
             [{ "id": "another", "type": "pack", "price": { "GM": 5 }, "triggers": [{ "id": "StealEnd", "properties": {}, "priority": 2 }],
                "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
              { "id": "journey", "type": "pack", "price": { "GM": 5 }, "triggers": [{ "id": "StealEnd", "properties": {}, "priority": 1 }],
-               "prize_bundle": { "virtual_currencies": { "ST": 9, "CN": 700 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
+               "prize_bundle": { "virtual_currencies": { "ST": 9, "CN": 7000 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
             """;
         using var game = new RaidingBoard(store: OFFER);
         long gems = game.Player.GetGems();

@@ -90,18 +90,20 @@ public class StoreShould
         using PlayedStore game = OpenStore();
         game.ExpectsErrors = true;
         (long gems, long steps) = (game.Player.GetGems(), game.Player.GetSteps());
-        if (hasArrived)
-            network.LosesAnswer = request => request.RequestUri!.AbsolutePath == PURCHASE;
-        else
-            network.Answer = request => request.RequestUri!.AbsolutePath == PURCHASE ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError) : null;
+        network.FailOver("PurchaseWithVC", hasArrived, canSay: false);
         game.Press("steps_50");
         game.RunUntil(() => game.Router.popUps.FindShown()?.id == OnItsWayLayout.ID, 120f);
         game.RunToEnd();
 
-        (network.LosesAnswer, network.Answer) = (_ => false, _ => null);
+        // The balances are read again after a while, and hold the energy if it was sold.
+        network.Mend();
+        game.Run(30f);
+        long most = 0;
+        game.Player.OnStepsChanged.Add(_ => most = Math.Max(most, game.Player.GetSteps()));
         game.Press("steps_50");
         game.RunToEnd();
         Assert.Equal([PurchaseEnd.Refused, PurchaseEnd.Bought], ends);
+        Assert.Equal(steps + 50, most);
         game.Run(30f);
         Assert.Equal((gems - 25, steps + 50), (game.Player.GetGems(), game.Player.GetSteps()));
         game.AssertEqualBooks();

@@ -94,6 +94,36 @@ public sealed class FriendsShould : IDisposable
             list.SceneObject.GetAllBelow<FriendTabItem>().Any(row => row.SceneObject.IsActiveInScene && row.Id == neighbour.Id);
     }
 
+    /// <summary>The second of two taps comes when somebody else has taken the row.</summary>
+    [Fact]
+    public void NotBeAskedByTapsThatWereMeantForOthers()
+    {
+        ben.Close();
+        var list = ada.OpenFromMenu<FriendSuggestionsPopup>("Friends");
+        ada.Game.Click(list.tabs.GetTab("suggestions")!);
+        ada.Game.Run(0.7f);
+        FriendTabItem row = list.friendSuggestionItemContainer.SceneObject.GetAllBelow<FriendTabItem>().First(row => row.SceneObject.IsActiveInScene);
+        Button add = row.buttons.Find(button => button.id == "invite")!.clickButton!;
+        string asked = row.Id!;
+        ada.Game.Click(add);
+        ada.Game.Run(0.3f);
+        ada.Game.Tap();
+        ada.Game.Run(1.5f);
+        Assert.Equal(asked, row.Id);
+        Assert.Equal([list], ada.PopUps.OpenPopups);
+
+        ada.Game.RunUntil(() => row.Id != asked);
+        ada.Game.Tap();
+        ada.Game.Run(0.3f);
+        ada.Game.Tap();
+        Assert.True(add.SceneObject.IsActiveInScene);
+        Assert.Equal([list], ada.PopUps.OpenPopups);
+
+        ada.Game.Run(0.5f);
+        ada.Game.Tap();
+        Assert.False(add.SceneObject.IsActiveInScene);
+    }
+
     /// <summary>After a failed call, either the server has accepted the request or it is still in the inbox.</summary>
     [Theory]
     [InlineData("accept")]
@@ -187,9 +217,7 @@ public sealed class FriendsShould : IDisposable
         using StartedServer other = new(HeadlessGame.Today, setContent: new()
         {
             ["news/store"] = """
-                [{ "id": "steal_recover_promotion", "type": "pack", "is_ad": true, "price": { "GM": 0 },
-                   "prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } },
-                   "backup_prize_bundle": { "bundle_id": "", "virtual_currencies": { "CN": 0 } } }]
+                [{ "id": "steal_recover_promotion", "type": "pack", "is_ad": true, "price": { "GM": 0 }, "prize_bundle": { "bundle_id": "" } }]
                 """,
         });
         using Villager eve = new(other, "Eve");

@@ -8,6 +8,22 @@ namespace Kestrane.Tests.Turn;
 
 public sealed class LiteModeShould
 {
+    /// <summary>The server fails over entering the mode. That isn't repeated at the next start, at which the game wouldn't know of it.</summary>
+    [Fact]
+    public void NotBeginLater()
+    {
+        var network = new Backend.FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, steps: 0, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true };
+        game.CloseNews();
+        network.FailOver("EnterLiteMode", isCarriedOut: false, canSay: false);
+        Task entering = game.Managers.LiteMode.EnterLiteMode();
+        game.RunUntil(() => entering.IsCompleted, 120f);
+        Assert.False(game.Player.IsInLiteMode);
+
+        string kept = Path.Combine(game.Host.App.DataFolder, "unanswered");
+        Assert.Empty(Directory.Exists(kept) ? Directory.GetFiles(kept) : []);
+    }
+
     private const string ENTER = "/v2/rpc/EnterLiteMode";
     private const string EXIT = "/v2/rpc/ExitLiteMode";
     private const int GRANTED = 50;

@@ -83,7 +83,8 @@ public sealed class OpenTurnShould
             MeetsSilence = true,
         };
         int asked = 0;
-        network.Hangs = request => request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn" && (!isTaken || ++asked > 1);
+        network.Hangs = request => request.RequestUri!.AbsolutePath == "/v2/rpc/SettleCall"
+            || (request.RequestUri.AbsolutePath == "/v2/rpc/ProcessTurn" && (!isTaken || ++asked > 1));
         network.LosesAnswer = request => isTaken && request.RequestUri!.AbsolutePath == "/v2/rpc/ProcessTurn";
 
         game.StartBuilding();
@@ -98,6 +99,32 @@ public sealed class OpenTurnShould
         game.ComeBackAt("2026-01-06T18:00:00Z");
         game.AssertEqualBooks();
         Assert.Equal(2, CountTurns(game));
+    }
+
+    /// <summary>The server fails over the question for the events' points. Turns take as long as ever, and the balances are settled.</summary>
+    [Fact]
+    public void NotWaitForTheEvents()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true };
+        game.Build();
+        double usual = TakeTurn(game);
+        network.FailOver("FetchAndActivateLiveopsEvents", isCarriedOut: false, canSay: true);
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] += 1_000);
+        game.Managers.Turns.Settle();
+        for (int turn = 0; turn < 4; turn++)
+            Assert.InRange(TakeTurn(game), 0d, usual + 3d);
+
+        Assert.Equal(game.ServerBank["CN"], game.Player.GetCoins());
+    }
+
+    private static double TakeTurn(PlayedBoard game)
+    {
+        game.RunUntil(() => HeadlessGame.CanClick(game.Router.buildButton), 90f);
+        double start = game.Host.Clock.GameTime;
+        game.StartBuilding();
+        game.RunUntil(() => !game.Board.IsTurnInProgress && !game.Board.IsGrantingGaeInProgress, 200f);
+        return game.Host.Clock.GameTime - start;
     }
 
     private static long CountTurns(PlayedBoard game) => game.Server.Look(game.Player.GetPlayFabId(), player => player.Statistics["steps"]);

@@ -75,6 +75,15 @@ public sealed class PopupFlowShould
     }
 
     [Fact]
+    public void ReportTheWholeFailureOfWorkUnderTheLoadingPopup()
+    {
+        using var game = new PlayedBoard(events: [], expectsErrors: true);
+        string message = new('x', 300);
+        game.Await(game.Router.popUps.TryWithLoader(() => throw new FormatException(message)));
+        Assert.Equal(message, game.Events.Single(sent => sent["event"] == "loading_popup_failed")["error_message"]);
+    }
+
+    [Fact]
     public void LeadFromMissingCoinsToTheBoard()
     {
         using PlayedBoard game = Open(1, player => player.Balances["CN"] = 10);

@@ -61,6 +61,11 @@ public class ContentShould
         Assert.Subset(newPlayer.Currencies.ToHashSet(), currencies.ToHashSet());
     }
 
+    /// <summary>Raids of the tutorials bring no points, and the page of the first bar promises some for each raid.</summary>
+    [Fact]
+    public void EndScriptedRaidsBeforeTheFirstBar() => Assert.True(
+        content.Get<ValidatedTutorialFile>("validated-tutorial").MaxLevel < features.Get<EventCalendar>().SlotOf("TutorialGae").Open);
+
     [Fact]
     public void CoverEveryLevel()
     {

@@ -3,6 +3,9 @@ namespace Kestrane.Server.Tests;
 /// <summary>Ordinary mistakes in customised content. None stops the server, and each is said at its start with the file and the reason.</summary>
 public sealed class MistakesShould
 {
+    private const string GROUP =
+        "\"groups\": [{ \"id\": \"rich\", \"multipliers\": { \"VCMultipliers\": { \"by_levels\": { \"GM\": { \"-1\": 2 } } } } }], \"text\": {";
+
     /// <summary>The end of the file's path, a text in it, what it is changed into, and what is said about it.</summary>
     public static TheoryData<string, string, string, string> Mistakes => new()
     {
@@ -51,12 +54,58 @@ public sealed class MistakesShould
             "\"groups\": [{ \"id\": \"rich\", \"multipliers\": { \"VCMultipliers\": { \"by_iland\": { \"GM\": { \"-1\": 2 } } } } }], \"text\": {",
             "rich: Nothing has the multipliers \"by_iland\". Is it \"by_island\"?" },
 
+        { "offers/store.json", "\"id\": \"crates_prize\", \"multi_offer_id\": \"crates\"", "\"id\": \"crates_prize\", \"multi_offer_id\": \"crate\"",
+            "crates_prize: No other section has the \"multi_offer_id\" \"crate\". Is it \"crates\"?" },
+        { "offers/store.json", "\"id\": \"crates_prize\", \"multi_offer_id\": \"crates\"", "\"id\": \"crates_prize\", \"multi_offer_id\": \"gifts\"",
+            "crates_prize: No other section has the \"multi_offer_id\" \"gifts\", so it is given away" },
+        { "offers/store.json", "\"chain_id\": \"coins_help\", \"chain_index\": 1", "\"chain_id\": \"coin_help\", \"chain_index\": 1",
+            "coins_help_more: Nothing else has the \"chain_id\" \"coin_help\". Is it \"coins_help\"?" },
+        { "new-player.json", "\"GM\": 50", "\"GEMS\": 50", "new-player.json: There is no currency \"GEMS\"" },
+        { "album/cards.json", "\"1\": { \"XP\": 1 }", "\"1\": { \"XPP\": 1 }", "cards.json: There is no currency \"XPP\"" },
+        { "album/event.json", "\"1\": {\"prize_bundle\"", "\"0\": {\"prize_bundle\"", "There is no set 0" },
+        { "invites/links.json", "\"links\": [",
+            "\"links\": [{ \"id\": \"welcome\", \"token\": \"hello\", \"destination\": \"reward\", \"prize\": \"gift_1\" },",
+            "links.json, welcome: Players get only one of the presents" },
+        { "invites/links.json", "\"token\"", "\"start\": \"2026-02-01T00:00:00Z\", \"end\": \"2026-01-01T00:00:00Z\", \"token\"",
+            "welcome: It ends before it begins" },
+
         // Prices and prizes that nobody can pay or get
         { "news/store.json", "\"price\": { \"GM\"", "\"price\": { \"SH\"", "steal_recover_promotion: Nothing can be paid with \"SH\"" },
         { "wheel/wheel.json", "{ \"GM\": 5 }", "{ \"SH\": 5 }", "wheel_basic: \"SH\" can't always be given, and there is no backup" },
         { "calendar/catalog.json", "{ \"GM\": 10 }", "{ \"SH\": 1 }", "Only pillars and buildings bring \"SH\"" },
+        { "market/store.json", "\"price\": { \"MA\": 20 }", "\"price\": { \"MB\": 20 }", "mes_a_4: Players have no \"MB\" in \"MesA\"" },
+        { "catalog.json", "\"grants\": { \"ST\": 30, \"GM\": 10 }", "\"contains\": [\"pack_1\"]",
+            "gift_1_content: Players don't get what is in \"pack_1\". Does it contain \"ticket_pack_1\" itself?" },
+        { "shop/catalog.json", "\"contains\": [\"wheel_ticket\"]", "\"contains\": [\"wheel_ticket_bundle\"]",
+            "An entry is left out. store.json, daily_ticket: It has no prize" },
+        { "catalog.json", "\"grants\": { \"GM\": 1 }", "\"grants\": { \"GM\": -1 }", "catalog.json, gems: It brings -1 \"GM\"" },
+        { "calendar/catalog.json", "{ \"GM\": 15 }", "{ \"GM\": -15 }", "calendar/catalog.json, entry 6: It brings -15 \"GM\"" },
+        { "gae/event.json", "\"GM\": 3 }", "\"GM\": 0 }", "gae/event.json: The goal 400 brings 0 \"GM\"" },
+
+        // Prices that are missing, or in another currency than meant
+        { "pass/store.json", "\"price\": { \"GM\": 400 }, \"money\"", "\"money\"", "season_pass_gold: Without a \"price\", it is free" },
+        { "album/store.json", "\"price\": { \"GM\": 30 },", "", "cards_small: Without a \"price\", it is free" },
+        { "shop/store.json", "\"price\": { \"GM\": 25 }", "\"price\": { \"CN\": 25 }", "steps_50: It costs less than a tenth of its worth" },
+        { "album/store.json", "\"price\": { \"GM\": 30 }", "\"price\": { \"ST\": 3 }", "cards_small: It costs less than a tenth of its worth" },
+        { "shop/store.json", "\"price\": { \"GM\": 45 }, \"vcmultipliers_id\": \"by_purchase\"", "\"price\": { \"GM\": 45 }",
+            "coins_1000: It brings 1000 coins on every level" },
+        { "shop/store.json", "\"price\": { \"GM\": 55 },\n    \"is_daily\": true, \"weekdays\": [\"Saturday\"]",
+            "\"price\": { \"GM\": 99 },\n    \"is_daily\": true, \"weekdays\": [\"Saturday\"]",
+            "steps_150: It is said to be cheaper than \"steps_120\", and costs more" },
+        { "shop/store.json", "\"price\": { \"GM\": 25 }", "\"price\": { \"GM\": 25 }, \"price\": { \"GM\": 2 }",
+            "An entry is left out. shop/store.json, steps_50: \"price\" is written twice" },
+        { "shop/store.json", "\"price\": { \"GM\": 25 }", "\"price\": { \"GM\": 2.5 }", "steps_50: \"price.GM\" has to be a whole number" },
 
         // Numbers
+        { "title-data.json", "\"max_energy\": 100", "\"max_energy\": 1", "On level 10, the smallest bet" },
+        { "islands/title-data.json", "\"island_item_fix_price_ratio\": 0.", "\"island_item_fix_price_ratio\": 3.", "times as much as the building" },
+        { "boosters/boosters.json", "\"Discount\": 25", "\"Discount\": 0.25", "The \"Discount\" is a percentage" },
+        { "multipliers.json", "\"Max\": 99999, \"Round\": 100 }", "\"Max\": 99999, \"Round\": 100000 }", "rounded up to 100000, more than" },
+        { "islands/islands.json", "\"growth\": 1.2", "\"growth\": 0.12", "From level 16 on, islands get cheaper" },
+        { "treasure/chase.json", "\"levels\": [", "\"levels\": [{ \"price\": 0, \"prize_bundle\": { \"virtual_currencies\": { \"ST\": 5 } } },",
+            "treasure/chase.json: On some level, a \"price\" of 0" },
+        { "offers/store.json", "\"Level\": { \"min\": 10,", "\"Level\": { \"min\": \"ten\",",
+            "level_10: The \"min\" and \"max\" of \"Level\" are whole numbers" },
         { "new-player.json", "\"GM\": 50", "\"CN\": 500", "begin with the \"CN\" of the tutorial's" },
         { "tournaments/rivals.json", "[1.5, 1.1, 0.8, 0.5]", "[]", "The \"shares\" of \"TournamentB\" hold at least one rival's" },
         { "wheel/wheel.json", "\"chance\": 0.", "\"chance\": 0, \"weight\": 0.", "a chance for some of them" },
@@ -105,6 +154,7 @@ public sealed class MistakesShould
         { "offers/store.json", "\"section_id\": 1", "\"section_id\": 0", "Its \"section_id\" is also that of \"crate_1\"" },
         { "offers/store.json", "\"popup_name\": \"luckyCratesPopup\"", "\"popup_name\": \"cratesPopup\"", "Its missions bring nothing" },
         { "configurations/maintenance_data.json", "false,", "false", "The game can't read a file. configurations/maintenance_data.json" },
+        { "configurations/maintenance_data.json", "false,", "false, // Not now", "The game can't read a file. configurations/maintenance_data.json" },
         { "offers/store.json", "\"price\": { \"GM\": 22 }", "\"price\": { \"RM\": 199 }", "coins_help: Nothing costs money here" },
         { "offers/store.json", "\"timer_seconds\": 600", "\"timer_seconds\": 0", "balloon_7: It is \"time_limited\", and has no \"timer_seconds\"" },
         { "offers/store.json", "\"has_badge\": true, \"badge_tab\": \"sky\"", "\"badge_tab\": \"sky\"",
@@ -135,15 +185,70 @@ public sealed class MistakesShould
         await server.LogIn();
     }
 
-    /// <summary>The content chooses some names of fields: goals, levels, and the calendar's slots.</summary>
+    /// <summary>Content that is right, and comes close to a mistake.</summary>
     [Theory]
+    // Names of fields that the content chooses: goals, levels, and the calendar's slots
     [InlineData("characters/challenge.json", "\"30\": {", "\"7\": {")]
     [InlineData("liveops/calendar.json", "\"slots\": {", "\"slots\": { \"adventures\": { \"lock\": 1, \"open\": 2 },")]
-    public async Task NotBeSeenInChosenNames(string file, string old, string changed)
+    // What the game reads
+    [InlineData("offers/store.json", "\"Level\": { \"min\": 10, \"max\": 10 }", "\"Level\": { \"min\": \"10\", \"max\": \"10\" }")]
+    [InlineData("configurations/maintenance_data.json", "\"text\": \"\"", "\"text\": \"\",")]
+    // What players can have only once after each mishap, so that it may be free
+    [InlineData("duel/store.json", "\"price\": { \"GM\": 20 }", "\"price\": { \"GM\": 0 }")]
+    [InlineData("news/store.json", "\"price\": { \"GM\": 1 }", "\"price\": { \"GM\": 0 }")]
+    // Gifts, bargains and dear goods
+    [InlineData("offers/store.json", "\"price\": { \"GM\": 45 }", "\"price\": { \"GM\": 1 }")]
+    [InlineData("shop/store.json", "\"price\": { \"GM\": 25 }", "\"price\": { \"CN\": 10000 }")]
+    [InlineData("album/store.json", "\"price\": { \"GM\": 30 }", "\"price\": { \"ST\": 30 }")]
+    [InlineData("shop/store.json", "\"price\": { \"GM\": 10 }, \"vcmultipliers_id\": \"by_purchase\"", "\"price\": { \"GM\": 10 }",
+        "shop/catalog.json", "\"grants\": { \"CN\": 200 }", "\"grants\": { \"CN\": 20000 }")]
+    [InlineData("shop/store.json", "\"id\": \"steps_150\"", "\"id\": \"steps_150\", \"backup_bundle_id\": \"steps_120\"")]
+    // Offers with a single section, and chains with one link, beside others with a similar name
+    [InlineData("offers/store.json", "\"id\": \"merchants_choice\"", "\"id\": \"merchants_choice\", \"multi_offer_id\": \"crate\"")]
+    [InlineData("offers/store.json", "\"id\": \"merchants_choice\"", "\"id\": \"merchants_choice\", \"chain_id\": \"coin_help\"")]
+    // One of an offer's sections has the badge, and shows the time of all
+    [InlineData("offers/store.json", "\"multi_offer_id\": \"star_exchange\"",
+        "\"time_limited\": true, \"timer_seconds\": 600, \"multi_offer_id\": \"star_exchange\"",
+        "offers/store.json", "\"has_badge\": true, \"badge_tab\": \"collection\", \"show_timer\": true, \"show_counter\": true, \"is_daily\": true, "
+            + "\"limits\": { \"availability\": 1 }, \"price\": { \"BS\": 60 }", "\"limits\": { \"availability\": 1 }, \"price\": { \"BS\": 60 }")]
+    // An offer's bar ends with its last goal, which may be small
+    [InlineData("offers/store.json", "\"goal\": 13", "\"goal\": 6")]
+    // Multipliers that only a wheel or a game has
+    [InlineData("title-data.json", "\"text\": {", GROUP,
+        "wheel/wheel.json", "\"multipliersId\": \"by_purchase\"", "\"multipliersId\": \"by_levels\"")]
+    [InlineData("title-data.json", "\"text\": {", GROUP, "guessing/guessing.json", "\"worth\"", "\"multipliers\": \"by_levels\", \"worth\"")]
+    // Two links to one present, of which players get one
+    [InlineData("invites/links.json", "\"links\": [",
+        "\"links\": [{ \"id\": \"welcome\", \"token\": \"hello\", \"destination\": \"reward\", \"prize\": \"link_welcome\" },")]
+    [InlineData("raids/peace.json", "\"stolenPart\": 0.05", "\"stolenPart\": 1")]
+    [InlineData("islands/islands.json", "\"growth\": 1.2", "\"growth\": 0.95")]
+    public async Task NotBeSeenInRightContent(
+        string file, string old, string changed, string otherFile = "", string otherOld = "-", string otherChanged = "")
     {
+        int changes = 0;
         await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
-            name.Replace('\\', '/') == file ? text.Replace(old, changed, StringComparison.Ordinal) : text);
+            Change(name, Change(name, text, file, old, changed), otherFile, otherOld, otherChanged));
+        Assert.Equal(otherFile.Length > 0 ? 2 : 1, changes);
         Assert.Empty(server.Log.Lines);
+
+        string Change(string name, string text, string wanted, string from, string to)
+        {
+            if (name.Replace('\\', '/') != wanted)
+                return text;
+
+            changes += text.Contains(from, StringComparison.Ordinal) ? 1 : 0;
+            return text.Replace(from, to, StringComparison.Ordinal);
+        }
+    }
+
+    /// <summary>Players see the page that the publisher has written, also if it names no odds.</summary>
+    [Fact]
+    public async Task BeSaidOfPagesThatAreShownNevertheless()
+    {
+        await using RunningServer server = await RunningServer.Start(
+            changeContent: (name, text) => Path.GetFileName(name) == "odds.html" ? "<p>Alles ist möglich.</p>" : text);
+        Assert.Contains(server.Log.Lines, line => line.Contains("pages/odds.html: Players see no odds", StringComparison.Ordinal));
+        Assert.Equal("<p>Alles ist möglich.</p>", await server.Http.GetStringAsync("pages/odds.html", TestContext.Current.CancellationToken));
     }
 
     [Fact]

@@ -5,6 +5,9 @@ namespace Kestrane.Server.Tests;
 
 public sealed class OtherContentShould
 {
+    /// <summary>The start of a level with one prize.</summary>
+    private const string PLACE = "{ \"prize_bundle\": {";
+
     /// <summary>Replacements for the server's content files, by the end of the file's path.</summary>
     private static readonly Dictionary<string, string> faults = new()
     {
@@ -113,7 +116,7 @@ public sealed class OtherContentShould
         "\"goal\": 30, \"backup_prize_bundle\": { \"virtual_currencies\": { \"DG\": 1 } }, "
             + "\"prize_bundle\": { \"bundle_id\": \"\", \"virtual_currencies\": { \"ST\"", "\"DG\" can lie on tiles")]
     [InlineData("Dice", "\"vcmultipliers_id_trail\": \"by_island\"", "\"vcmultipliers_id_trail\": \"by_isle\"", "no multipliers \"by_isle\"")]
-    [InlineData("Dice", "\"trigger_entry_popup\": true", "\"trigger_entry_popup\": \"yes\"", "System.Boolean")]
+    [InlineData("Dice", "\"trigger_entry_popup\": true", "\"trigger_entry_popup\": \"yes\"", "has to be true or false")]
     [InlineData("Trail", "\"phases\": [", "\"phases\": [], \"parts\": [", "outside the bounds")]
     [InlineData("Duel", "\"task_pool\"", "\"tasks\"", "needs tasks")]
     [InlineData("Duel", "\"grand_prizes\"", "\"prizes\"", "grand_prizes")]
@@ -121,6 +124,8 @@ public sealed class OtherContentShould
     [InlineData("Pinata", "\"missions\": [", "\"missions\": [{ \"goal\": 0 }, ", "is open already")]
     [InlineData("Pinata", "Minigame-Pinata", "Minigame-Piñata", "no scene")]
     [InlineData("FortuneChase", "\"levels\": [", "\"levels\": [{}, ", "without anything to be found")]
+    [InlineData("FortuneChase", PLACE, "{ \"places\": 0, \"prize_bundle\": {", "at least one of the \"places\"")]
+    [InlineData("FortuneChase", PLACE, "{ \"price\": -1, \"prize_bundle\": {", "No \"price\" is below 0")]
     [InlineData("FortuneChase", "\"chance\": 0.4", "\"chance\": 0.4, \"more_phases\": [{ \"GaeBase\": { \"rewards\": [] } }]", "different sources")]
     [InlineData("FortuneChase", "poppin_craze", "popping", "no board \"popping\"")]
     [InlineData("FortuneChase", "\"title\": \"Balloon fair\"", "\"prize_bundle\": {}", "of its own")]
@@ -130,7 +135,7 @@ public sealed class OtherContentShould
     [InlineData("Rocket", "\"max_prizes\": { \"CN\"", "\"max_prizes\": { \"C\"", "no currency \"C\"")]
     [InlineData("IslandRush", "\"prize_bundle_ids\"", "\"prizes\"", "needs \"prize_bundle_ids\"")]
     [InlineData("SeasonalAlbums", "\"completion_prize\"", "\"prizes\"", "needs a \"completion_prize\"")]
-    [InlineData("SeasonalAlbums", "\"pre_release_duration\": 0", "\"pre_release_duration\": \"none\"", "System.Int32")]
+    [InlineData("SeasonalAlbums", "\"pre_release_duration\": 0", "\"pre_release_duration\": \"none\"", "has to be a whole number")]
     [InlineData("SeasonalAlbums", "\"gaeBase\"", "\"bar\"", "needs a \"completion_prize\"")]
     [InlineData("AnimalChallenge", "\"challenge_steps\": [", "\"challenge_steps\": [{ \"challenge_substeps\": [] }, ", "at least one part")]
     [InlineData("AnimalChallenge", "\"animals\": [\"pig\"", "\"animals\": [\"pug\"", "no character \"pug\"")]
@@ -170,8 +175,11 @@ public sealed class OtherContentShould
     [InlineData("calendar.json", "\"active\": 10", "\"active\": 13", "for longer than it lasts")]
     [InlineData("title-data.json", "\"stepOpens\": 200, \"type\": 3", "\"stepOpens\": \"many\"",
         "\"dice_bet_per_level\" is missing or has the wrong type")]
+    [InlineData("peace.json", "\"stolenPart\": 0.05", "\"stolenPart\": 5", "\"stolenPart\" is 0 to 1")]
+    [InlineData("peace.json", "\"mostStolen\": ", "\"mostStolen\": -", "\"mostStolen\" isn't below 0")]
     [InlineData("raids.json", "\"mostBoxes\": 6", "\"mostBoxes\": 0", "at least two boxes")]
     [InlineData("raids.json", "\"Steal\": 3", "\"Stela\": 3", "no raid \"Stela\"")]
+    [InlineData("neighbours.json", "\"id\": \"neighbour_02\"", "\"id\": \"neighbour_01\"", "There is another neighbour \"neighbour_01\"")]
     [InlineData("neighbours.json", "\"level\": 2,", "\"level\": 0,", "It lives on no island")]
     [InlineData("catalog.json", "\"tournament_a_collectable\"", "\"tournament_collectable\"", "no \"tournament_a_collectable\"")]
     [InlineData("store.json", "\"price\": { \"GM\": ", "\"price\": { \"GM\": -", "No \"price\" is below 0")]
@@ -278,7 +286,6 @@ public sealed class OtherContentShould
     [Theory]
     [InlineData("\"energy_regeneration_time\": 600", "\"energy_regeneration_time\": 0", "energy_regeneration_time")]
     [InlineData("\"max_energy\": 100", "\"max_energy\": 1.5", "title-data")]
-    [InlineData("\"max_energy\": 100", "\"max_energy\": 1", "On level 10, the smallest bet")]
     [InlineData("\"startLevel\": 0,", "\"startLevel\": 0, \"possibleBets\": [] }, { \"startLevel\": 3,", "has no bets")]
     [InlineData("\"betNumber\": 1,", "\"betNumber\": -1,", "or one below 1")]
     [InlineData("\"SpeedArr\": [1,", "\"SpeedArr\": [0,", "gameplay_challenges")]
@@ -369,6 +376,8 @@ public sealed class OtherContentShould
     [InlineData("\"islandSteps\": 0", "\"islandSteps\": -1", "a reward below 0")]
     [InlineData("\"usual\": {", "\"usual\": {}, \"usually\": {", "A pack holds something")]
     [InlineData("\"grant_vc\": { \"ST\"", "\"grant_vc\": { \"GM\"", "\"ST\" of its end")]
+    [InlineData("\"grant_vc\": { \"ST\": ", "\"grant_vc\": { \"ST\": -", "\"grant_vc\" of")]
+    [InlineData("\"number\": 6", "\"number\": 7", "There are two items \"daily_w1_7\"")]
     public async Task NotStartWithContentThatNoGameCanUse(string old, string changed, string problem)
     {
         string message = (await Assert.ThrowsAsync<BrokenContentException>(

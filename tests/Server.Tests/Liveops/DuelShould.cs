@@ -107,6 +107,25 @@ public class DuelShould
         async Task<JsonElement> Ask(string procedure) => JsonDocument.Parse(await player.Call(procedure, new { })).RootElement;
     }
 
+    /// <summary>Nobody pays for wins that no other duel can follow.</summary>
+    [Theory]
+    [InlineData(22, true)]
+    [InlineData(20, false)]
+    public async Task SaveAStreakOnlyWhileAnotherDuelFitsIntoTheEvent(int minutesBeforeEnd, bool isForSale)
+    {
+        await using RunningServer server = await RunningServer.Start(isForDevelopers: true);
+        TestPlayer player = await Join(server);
+        await player.Call("CheatsSetDuelWins", new { wins = 2 });
+        server.Clock.SetUtcNow(end.AddMinutes(-minutesBeforeEnd));
+        await player.Call("StartDuel", new { });
+        server.Clock.Advance(TimeSpan.FromMinutes(11));
+        if (isForSale)
+            await player.Call("PurchaseWithVC", new { item_id = "duel_restore", TransactionId = "saved" });
+        else
+            Assert.Equal(9, (await player.Refused("PurchaseWithVC", new { item_id = "duel_restore", TransactionId = "late" })).Code);
+        Assert.Equal(isForSale ? 80 : 100, await server.Look(player, record => record.Balances["GM"]));
+    }
+
     /// <summary>The player has won the last duel, and returns only when the next ones have begun.</summary>
     [Fact]
     public async Task KeepTheGrandPrizeUntilThePlayerReturns()

@@ -70,13 +70,22 @@ public sealed class ShopShould : IAsyncLifetime
         Assert.Equal(100, await bare.Look(early, record => record.Balances["GM"]));
     }
 
-    /// <summary>The offer can be bought once a day, and the second day's payment must bring coins back like the first.</summary>
-    [Fact]
-    public async Task BringStolenCoinsBackEachTimeThatIsPaid()
+    /// <summary>
+    /// The offer can be bought once a day, and the second day's payment must bring coins back like the first. The server itself finds how many, so
+    /// the offer needn't name them.
+    /// </summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData(""", "virtual_currencies": { "CN": 0 }""")]
+    public async Task BringStolenCoinsBackEachTimeThatIsPaid(string coins)
     {
-        await using RunningServer strict = await RunningServer.Start(changeContent: (file, text) =>
-            text.Replace("\"id\": \"steal_recover_promotion\"",
-                "\"id\": \"steal_recover_promotion\", \"is_daily\": true, \"limits\": { \"availability\": 1 }"));
+        string offer = $$"""
+            [{ "id": "steal_recover_promotion", "type": "pack", "is_daily": true, "limits": { "availability": 1 }, "price": { "GM": 1 },
+               "prize_bundle": { "bundle_id": ""{{coins}} }, "backup_prize_bundle": { "bundle_id": ""{{coins}} } }]
+            """;
+        await using RunningServer strict = await RunningServer.Start(
+            changeContent: (file, text) => file == Path.Combine("news", "store.json") ? offer : text);
+        Assert.Empty(strict.Log.Lines);
         TestPlayer robbed = await strict.LogIn();
         for (int day = 0; day < 2; day++)
         {
@@ -90,6 +99,33 @@ public sealed class ShopShould : IAsyncLifetime
             await robbed.Call("GrantNewsPromotionPrize");
             Assert.Equal(24_000, await strict.Look(robbed, record => record.Balances["CN"]));
             strict.Clock.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    /// <summary>Two free sections without a prize open one other each. Whoever takes one of them can't have what is behind the other.</summary>
+    [Fact]
+    public async Task LetPlayersChooseTheirWay()
+    {
+        const string START = """ "type": "pack", "multi_offer_id": "ways", "limits": { "availability": 1 }, """;
+        const string OFFER = $$"""
+            [{ "id": "left", {{START}} "section_id": 0, "is_blocker": true, "choice_group": "way", "unblock_items": [2] },
+             { "id": "right", {{START}} "section_id": 1, "is_blocker": true, "choice_group": "way", "unblock_items": [3], "price": { "GM": 5 } },
+             { "id": "energy", {{START}} "section_id": 2, "prize_bundle": { "virtual_currencies": { "ST": 9 } },
+               "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
+             { "id": "gems", {{START}} "section_id": 3, "prize_bundle": { "virtual_currencies": { "GM": 9 } },
+               "backup_prize_bundle": { "virtual_currencies": { "GM": 9 } } }]
+            """;
+        await using RunningServer open = await RunningServer.Start(
+            changeContent: (file, text) => file == Path.Combine("news", "store.json") ? OFFER : text);
+        Assert.Empty(open.Log.Lines);
+        foreach ((string way, string prize, string other) in ((string, string, string)[])[("left", "energy", "gems"), ("right", "gems", "energy")])
+        {
+            TestPlayer chooser = await open.LogIn();
+            await open.Change(chooser, record => record.Balances["GM"] = 5);
+            await chooser.Refused(PURCHASE, Request(prize));
+            await chooser.Call(PURCHASE, Request(way));
+            await chooser.Call(PURCHASE, Request(prize));
+            await chooser.Refused(PURCHASE, Request(other));
         }
     }
 

@@ -43,10 +43,8 @@ public class WheelsShould
         await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => Path.GetFileName(file) switch
         {
             "wheel.json" => text.Replace("\"chance\": 0.02", "\"chance\": 0.52", StringComparison.Ordinal),
-            "odds.html" => "Nothing is likely.",
             _ => text,
         });
-        Assert.Contains(server.Log.Lines, line => line.Contains("odds.html: There is no {odds}", StringComparison.Ordinal));
         string page = await server.Http.GetStringAsync("pages/odds.html", TestContext.Current.CancellationToken);
         Assert.All(server.Get<Content>().Get<Dictionary<string, WheelPlan>>("wheel")["wheel_basic"].Slices, slice =>
             Assert.Matches($"<td>{slice.Gives.Values.Single().ToString("N0", CultureInfo.InvariantCulture)} [a-z ]+</td>"

@@ -39,6 +39,7 @@ public class DesktopBrowserShould
           const link = document.querySelector('a');
           link.href = URL.createObjectURL(new Blob(['unasked']));
           link.click();
+          location = 'mailto:ada@example.test';
           setTimeout(() => gameHost('saved'), 1000);
         </script>
         """;
@@ -112,9 +113,9 @@ public class DesktopBrowserShould
         Assert.Empty(log);
     }
 
-    /// <summary>Pages must not be able to put files into the player's downloads without a question.</summary>
+    /// <summary>Pages must not be able to put files into the player's downloads, or to start the mail program, without a question.</summary>
     [Fact]
-    public async Task LetNoPageWriteFiles()
+    public async Task LetNoPageWriteFilesOrMail()
     {
         if (OperatingSystem.IsWindows() || InstalledBrowser.Find() is not { } installed)
         {
@@ -124,9 +125,18 @@ public class DesktopBrowserShould
 
         using TestFolder folder = new();
         string home = Directory.CreateDirectory(Path.Combine(folder, "home")).FullName, program = Path.Combine(folder, "browser");
+        string mail = Path.Combine(home, "xdg-email");
+        await File.WriteAllTextAsync(mail, $"#!/bin/sh\nprintf unasked > '{home}/sent'\n", TestContext.Current.CancellationToken);
         await File.WriteAllTextAsync(
-            program, $"#!/bin/sh\nHOME='{home}' XDG_CONFIG_HOME='{home}' exec '{installed}' \"$@\"\n", TestContext.Current.CancellationToken);
-        File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+            program,
+            $"""
+            #!/bin/sh
+            PATH=$(echo "$PATH" | sed 's|/usr/bin|{home}:/usr/bin|')
+            HOME='{home}' XDG_CONFIG_HOME='{home}' exec '{installed}' "$@"
+
+            """, TestContext.Current.CancellationToken);
+        foreach (string file in (string[])[mail, program])
+            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Heard heard = new();
         using DesktopBrowserPlugin plugin =
             new(new Host(), Path.Combine(folder, "profiles"), () => new Size(540f, 960f), _ => { }, () => program)
@@ -227,6 +237,25 @@ public class DesktopBrowserShould
         Assert.Equal((expected, sentence), (failure?.GetType(), failure?.Message));
         await plugin.WhenGone();
         Assert.Empty(Directory.GetFileSystemEntries(folder));
+    }
+
+    /// <summary>Players choose the folder, and may have files of their own there.</summary>
+    [Fact]
+    public async Task DeleteNothingButOldProfiles()
+    {
+        using TestFolder folder = new();
+        string[] own = ["notes.txt", "pictures.old/cat.png", "browser-tests/Local State"];
+        foreach (string file in (string[])[.. own, $"browser-{Guid.NewGuid()}/Default/Cookies", "x4k2zq1m.0fa/Local State"])
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, file))!);
+            await File.WriteAllTextAsync(Path.Combine(folder, file), "", TestContext.Current.CancellationToken);
+        }
+
+        using DesktopBrowserPlugin plugin = new(new Host(), folder, () => new Size(540f, 960f), _ => { }, () => "/bin/false");
+        await Record.ExceptionAsync(() => new BrowserService(new JsonFormatter(), new FakeEngine(plugin)).CreateBrowserDialog(null));
+        await plugin.WhenGone();
+        Assert.Equal(
+            own.Order(), Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file)).Order());
     }
 
     private static int[] FindBrowsers(string folder) =>

@@ -214,10 +214,11 @@ public sealed class EventStorageShould : IDisposable
     }
 
     [Fact]
-    public async Task DropEventsThatFitIntoNoBatchInMemory()
+    public async Task DropWhatIsNoEventOrFitsIntoNoBatchInMemory()
     {
         using InMemoryUserEventStorage storage = new(
             0, 100, new JsonFormatter(), () => new LoggerFactory(), () => observer, () => new NullInternalEventStateTracker());
+        await storage.AddAsync(null!, "a");
         await storage.AddAsync(NewText(101), "a");
         Assert.Null(await storage.GetBatchAsync("a"));
         await storage.AddManyAsync([NewText(101), NewText(10)], "a");

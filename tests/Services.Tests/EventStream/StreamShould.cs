@@ -5,6 +5,7 @@ using Jorn.Events.Containers;
 using Jorn.Events.Observer;
 using Jorn.Events.Processing;
 using Kestrane.EventHost;
+using Newtonsoft.Json.Linq;
 
 namespace Kestrane.Services.Tests;
 
@@ -79,8 +80,9 @@ public sealed class StreamShould : IAsyncLifetime
         using RunningStream stream = new(endpoint.Url, folder, config => config.EventSizeLimitInBytes = 300);
         await stream.Get<IJornEventStreamAsync>().SendAsync(new Event("long", [new("text", new string('x', 400))]));
         await RealTime.Until(() => endpoint.Lines.Count > 0);
-        Assert.Contains("\"limit\":300", endpoint.Lines.Single());
-        Assert.Contains("\"event_type\":\"event_size_over_limit\"", endpoint.Lines.Single());
+        JObject report = JObject.Parse(endpoint.Lines.Single());
+        Assert.Equal(("event_size_over_limit", 300), ((string)report["event_type"]!, (int)report["limit"]!));
+        Assert.StartsWith("{'text':'xxx", (string)report["first64"]!);
     }
 
     [Fact]

@@ -18,9 +18,10 @@ internal static class CarelessLife
     /// <summary>These belong to events, but nobody spends them.</summary>
     private static readonly string[] points = [Currencies.PASS_SAVINGS, Currencies.DAILY_POINTS];
 
-    /// <summary>Plays a whole life, and returns the number of presses, and of things that ended while the player was at them.</summary>
+    /// <summary>Plays a whole life, and returns the number of presses, and of things that ended or failed while the player was at them.</summary>
     /// <param name="seed">The seed of all luck. A failure names it.</param>
-    public static (int Presses, int Ends, SimulationException? Failure) Play(int seed)
+    /// <param name="callsFail">Whether the server fails over any one procedure in each round.</param>
+    public static (int Presses, int Ends, SimulationException? Failure) Play(int seed, bool callsFail = false)
     {
         var luck = new Random(seed);
         bool isNew = luck.Next(10) == 0;
@@ -31,7 +32,9 @@ internal static class CarelessLife
             player.Begin(isNew ? null : record => Equip(record, luck, player.EventCurrencies));
             for (int round = 1; round <= ROUNDS; round++)
             {
-                if (round % 3 == 0)
+                if (callsFail)
+                    player.LiveWithAFailingCall();
+                else if (round % 3 == 0)
                     player.PassAnEnd();
                 else
                     player.PressAnything(luck.Next(5, 60));

@@ -17,6 +17,9 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>In seconds. After less than that, the game has started anew.</summary>
     private const int LONGEST_BREAK = 5 * 3600;
 
+    /// <summary>In real milliseconds: the game deletes files beside its own thread.</summary>
+    private const int LONGEST_DELETION = 5_000;
+
     /// <summary>Fast, and still fine enough for a press that comes before the last one has had its effect.</summary>
     private const int FRAMES = 12;
 
@@ -32,6 +35,17 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>In the game's time: no popup, prize or balloon may keep the player from building for longer.</summary>
     private static readonly TimeSpan patience = TimeSpan.FromMinutes(15);
 
+    /// <summary>Without these no game can start.</summary>
+    private static readonly string[] neededCalls =
+        ["GetStaticMetadata", "GetPlayerVirtualCurrency", "GetServerStore", "GetPlayerIslandItems", "GetFromBucket"];
+
+    /// <summary>Calls of which the player hears at once whether they have worked. If not, they may not be carried out later.</summary>
+    private static readonly string[] promptCalls =
+    [
+        "UpdateProfile", "SendAlbumCard", "RequestAlbumCard", "PurchaseAndBuildItem", "PurchaseAndBuildItems", "FinishNowIslandItem", "AddFriend",
+        "SendFriendRequest", "RespondToFriendRequest", "SendPartnershipRequest", "RespondToPartnershipRequest",
+    ];
+
     /// <summary>The names of buttons that lead back from scenes and pages.</summary>
     private static readonly string[] waysBack = ["buttonCross", "buttonBack", "Home"];
 
@@ -45,7 +59,8 @@ internal sealed class CarelessPlayer : IDisposable
     private readonly Queue<string> story = [], wayBack = [];
     private readonly Dictionary<string, int> counts = [];
     private RunningGame game = null!;
-    private bool isGoingBack;
+    private string? failingCall;
+    private bool isGoingBack, hasMetFailures, isSameGame;
 
     /// <param name="seed">The seed of all luck, that of game and server too.</param>
     /// <param name="at">The time of the first start.</param>
@@ -74,7 +89,7 @@ internal sealed class CarelessPlayer : IDisposable
     public DateTimeOffset Now => clock.GetUtcNow();
     public int Presses { get; private set; }
 
-    /// <summary>How often something has ended that was open, and was pressed on.</summary>
+    /// <summary>How often something has ended that was open, and was pressed on, or the server has failed over a procedure.</summary>
     public int Ends { get; private set; }
 
     /// <summary>What players collect for timed events.</summary>
@@ -150,6 +165,25 @@ internal sealed class CarelessPlayer : IDisposable
         PressAnything(Luck.Next(1, 5));
     }
 
+    /// <summary>Has the server fail over any one procedure while the player presses on, also over a restart.</summary>
+    public void LiveWithAFailingCall()
+    {
+        game.ExpectsErrors = hasMetFailures = isSameGame = true;
+        failingCall = line.FailOver(Luck);
+        string? tried = failingCall;
+        Note($"The server fails over {failingCall}");
+        PressAnything(Luck.Next(5, 40));
+        if (Luck.Next(2) == 0)
+            Restart(TimeSpan.FromMinutes(Luck.Next(200)));
+        PressAnything(Luck.Next(5, 30));
+        MendCalls();
+        GoBackToBuilding();
+
+        // A game that is closed keeps its calls, because the player hasn't heard of them then.
+        if (isSameGame && promptCalls.Contains(tried) && !SpinWait.SpinUntil(() => !IsKept(tried!), LONGEST_DELETION))
+            throw new InvalidOperationException($"{tried} has failed, and is kept for the next start.");
+    }
+
     /// <summary>Closes what is open, builds bridges until the balances are equal, and throws when the patience ends.</summary>
     public void GoBackToBuilding()
     {
@@ -181,6 +215,8 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Closes the game, wherever it is, and starts it again later.</summary>
     public void Restart(TimeSpan later)
     {
+        if (neededCalls.Contains(failingCall))
+            MendCalls();
         Note($"Starts again after {later}");
         DateTimeOffset next = Now + later;
         clock.StandAt(Now);
@@ -192,6 +228,8 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Leaves the game in the background. After hours it starts anew by itself.</summary>
     public void Leave(float seconds)
     {
+        if (neededCalls.Contains(failingCall))
+            MendCalls();
         Note($"Away for {seconds:0} s");
         game.Leave(seconds);
         Wait(2f);
@@ -214,8 +252,13 @@ internal sealed class CarelessPlayer : IDisposable
 
     private void Start()
     {
+        isSameGame = false;
         line.BeginGame();
-        game = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next()) { FramesPerSecond = FRAMES };
+        game = new RunningGame(server, server.PlayerFolder, Now, line, Luck.Next())
+        {
+            FramesPerSecond = FRAMES,
+            ExpectsErrors = hasMetFailures,
+        };
         clock.Source = game.Host.Clock.Provider;
         if (paysMoney)
             game.Config.Platform = game.Config.Platform with
@@ -225,6 +268,23 @@ internal sealed class CarelessPlayer : IDisposable
         game.Start();
         game.RunToBoard();
         game.Run(1f);
+    }
+
+    private bool IsKept(string call)
+    {
+        string folder = Path.Combine(server.PlayerFolder, "unanswered");
+        return Directory.Exists(folder)
+            && Directory.GetFiles(folder).Any(file => File.ReadAllText(file).Contains($"\"{call}\"", StringComparison.Ordinal));
+    }
+
+    private void MendCalls()
+    {
+        int failed = line.Mend();
+        if (failingCall != null)
+            Note($"The server has failed over {failingCall} {failed} times, and works again");
+        if (failed > 0)
+            Ends++;
+        failingCall = null;
     }
 
     private Timer[] FindCountdowns() =>
@@ -305,8 +365,11 @@ internal sealed class CarelessPlayer : IDisposable
     private void Wait(float seconds)
     {
         game.Run(seconds);
-        if (game.Host.Scenes.Find<Router>(includeHidden: true) == null)
-            game.RunToBoard();
+        if (game.Host.Scenes.Find<Router>(includeHidden: true) != null)
+            return;
+
+        isSameGame = false;
+        game.RunToBoard();
     }
 
     private void Note(string what)

@@ -26,6 +26,13 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
     /// <summary>Counts the server's restarts.</summary>
     private int lives;
 
+    /// <summary>All procedures that the game has called, for <see cref="FailOver"/>.</summary>
+    private readonly ConcurrentDictionary<string, bool> known = [];
+
+    /// <summary>The procedure over which the server fails, and whether it carries its calls out and only the answers are lost.</summary>
+    private (string Call, bool LosesAnswer)? failing;
+    private int failures;
+
     /// <summary>The number of calls that are about to restart the server.</summary>
     private int serversEnding;
 
@@ -43,6 +50,22 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
     {
         SpinWait.SpinUntil(() => Volatile.Read(ref serversEnding) == 0);
         IsGameDead = false;
+    }
+
+    /// <summary>Lets the server fail over one of the procedures that the game has called, until <see cref="Mend"/>. Returns its name.</summary>
+    public string? FailOver(Random luck)
+    {
+        string[] calls = [.. known.Keys.Order(StringComparer.Ordinal)];
+        failures = 0;
+        failing = calls.Length == 0 ? null : (calls[luck.Next(calls.Length)], luck.Next(2) == 0);
+        return failing?.Call;
+    }
+
+    /// <summary>The server works again. Returns how often it has failed.</summary>
+    public int Mend()
+    {
+        failing = null;
+        return failures;
     }
 
     public HttpMessageHandler Wrap(HttpMessageHandler inner) => new Handler(this, inner);
@@ -80,7 +103,16 @@ internal sealed class TroubledLine(int seed, Trouble trouble, Action killServer,
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
         {
             ThrowIfDead();
-            Trouble kind = line.Draw(request.RequestUri!.AbsolutePath, out bool isCarriedOut);
+            string path = request.RequestUri!.AbsolutePath;
+            if (path.StartsWith(CALLS, StringComparison.Ordinal))
+                line.known[path[CALLS.Length..]] = true;
+            if (line.failing is { } fault && path == CALLS + fault.Call)
+            {
+                Interlocked.Increment(ref line.failures);
+                return await Send(request, fault.LosesAnswer ? Trouble.LostAnswers : Trouble.Errors, isCarriedOut: true, cancellation);
+            }
+
+            Trouble kind = line.Draw(path, out bool isCarriedOut);
             if (kind != Trouble.KilledServer)
                 return await Send(request, kind, isCarriedOut, cancellation);
 

@@ -22,16 +22,17 @@ internal abstract class AlbumGallery(Func<CollectionPage, Task> show) : CanvasLa
         };
     }
 
-    protected static async Task Fill(CollectionPage page, bool hasChase = true)
+    /// <param name="chase">The number of the player's cards of the chase.</param>
+    protected static async Task Fill(CollectionPage page, bool hasChase = true, int chase = 3)
     {
         List<Dictionary<string, object?>> sets = [.. progress.Select((set, index) => SampleAlbum.Set(index + 1, set.Owned, set.New))];
         if (hasChase)
-            sets.Add(SampleAlbum.Set(10, 3, newCards: 1));
+            sets.Add(SampleAlbum.Set(10, chase, newCards: 1));
         DateTime now = page.Clock.Provider.GetLocalNow().DateTime;
         page.RenderCollectionPage(now.AddDays(23).AddHours(4), new Dictionary<string, object?> { ["GM"] = 500L, ["ST"] = 900L });
         await page.Render(new CollectionPageData(
             SampleAlbum.Collection(sets), new Dictionary<string, object?> { ["GM"] = 500L, ["ST"] = 900L }, [],
-            hasChase ? new CollectionPageMidChaseData(true, false, true, false, false, now.AddDays(2).AddHours(3), [], 4) : null));
+            hasChase ? new CollectionPageMidChaseData(true, false, true, chase == 9, chase == 9, now.AddDays(2).AddHours(3), [], 4) : null));
         await page.GaeBar.Render(
             new Dictionary<string, object?>
             {
@@ -54,6 +55,15 @@ internal sealed class RunningAlbum() : AlbumGallery(page => Fill(page));
 
 [Asset("albumWithoutChase", Label = "Gallery")]
 internal sealed class AlbumWithoutChase() : AlbumGallery(page => Fill(page, hasChase: false));
+
+/// <summary>A full set of a chase, and a joker that the player has kept.</summary>
+[Asset("albumFullChase", Label = "Gallery")]
+internal sealed class AlbumWithFullChase() : AlbumGallery(async page =>
+{
+    page.ShowJoker(isThere: true);
+    await Fill(page, chase: 9);
+    page.midChaseSetsHolder.infoButton.Click();
+});
 
 [Asset("albumSet", Label = "Gallery")]
 internal sealed class OpenSet() : AlbumGallery(async page =>

@@ -25,7 +25,7 @@ internal sealed class AttackMoment : Component, ITakesItsTime
 
     public async Task GetReady()
     {
-        await game.Start(new RaidTerms(Bet: 5));
+        await game.Start(new RaidTerms(Bet: 5, PlayerName: "Ella", PlayerFace: "fox"));
         await screen.RenderUI(game);
         await Clock.GameDelay(1f);
         if (target > 0)

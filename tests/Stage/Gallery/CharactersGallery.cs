@@ -12,7 +12,7 @@ internal abstract class CharactersGallery(string shown, int boughtSteps = -1, st
         moment.page = root.Area().Fill(new(Bottom: MenuTabsLayout.HEIGHT)).Add(new CharacterSelectionLayout());
         root.Add(new TopPanelLayout()).At(Spot.TopLeft, 32f, 32f);
         root.RoundButton(Look.Menu, MainMenuLayout.BUTTON_SIZE).At(Spot.TopRight, 24f, 28f);
-        root.Add(new MenuTabsLayout(pages));
+        moment.menu = root.Add(new MenuTabsLayout(pages));
     }
 }
 

@@ -9,6 +9,7 @@ internal sealed class CharactersMoment : Component, ITakesItsTime
     private static readonly int[] prices = [10, 20, 30, 40];
 
     [SceneData] internal CharacterSelectionPage page = null!;
+    [SceneData] internal MenuTabs menu = null!;
     [SceneData] internal string shown = "";
 
     /// <summary>The name of a locked character whose face is pressed; empty for none.</summary>
@@ -19,6 +20,9 @@ internal sealed class CharactersMoment : Component, ITakesItsTime
 
     public async Task GetReady()
     {
+        foreach (string tab in (string[])[MenuTabConstants.COLLECTION_TAB_NAME, MenuTabConstants.CHARACTERS_TAB_NAME])
+            menu.GetTab(tab)!.StartTimerOnTabButton(Clock.Provider.GetLocalNow().DateTime.AddDays(2), onTimeEndedCallback: null);
+
         var ready = new TaskCompletionSource();
         page.OnCharacterSwitchEnd.Add(() => ready.TrySetResult());
         page.Render(new CharacterSelectionViewModel(

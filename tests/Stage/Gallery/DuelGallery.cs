@@ -6,7 +6,10 @@ namespace Kestrane.Stage;
 /// <summary>The panel over the board at a certain moment of a duel.</summary>
 internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn = false) : CanvasLayout<BoardMoment>
 {
-    private static readonly (string, string)[] prizes = [("ST", "6"), ("GM", "3"), ("CN", "18K"), ("ST", "6"), ("GM", "3")];
+    private static readonly Dictionary<string, object?>[] prizes =
+    [
+        new() { ["ST"] = 6L }, new() { ["GM"] = 3L }, new() { ["CN"] = 18_000L, ["ST"] = 5L }, new() { ["ST"] = 20L }, new() { ["GM"] = 10L },
+    ];
 
     protected override void Build(Rect root, BoardMoment view)
     {
@@ -18,6 +21,7 @@ internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn
             await badge.Render(new() { ["id"] = "duel", ["show_timer"] = true, ["seconds_remaining"] = 402 }, null);
             badge.RenderProgress(Progress(18, 13));
             badge.UpdateEventProgress(2, 5);
+            badge.player.ShowFace("Avatar/fox");
             badge.ShowRival("Avatar/raccoon");
             foreach ((Place place, string picture) in ((Place, string)[])[(Place.Left1, "die"), (Place.Right1, "sprout"), (Place.Right2, "sunny")])
             {
@@ -33,7 +37,7 @@ internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn
             panel.ShowRival("Ada", "bear/crown");
             panel.eventTimerView.StartTimer(29 * 3600);
             panel.milestonesPanelView.Render(2, 5, prizes);
-            await panel.grandPrizePanel.Render(new Dictionary<string, object?> { ["GM"] = 5L }, showPhase: true, phaseIndex: 2);
+            await panel.grandPrizePanel.Render(new Dictionary<string, object?> { ["GM"] = 5L, ["ST"] = 15L }, showPhase: true, phaseIndex: 2);
             await play(panel);
         };
     }
@@ -48,6 +52,15 @@ internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn
         await panel.Clock.GameDelay(0.5f);
     }
 
+    /// <summary>The badge alone, when the duel is decided.</summary>
+    protected static Task Decide(DuelBadgePanel panel, bool isWon)
+    {
+        DuelBadge badge = panel.Host.Scenes.Find<DuelBadge>()!;
+        badge.RenderProgress(isWon ? Progress(30, 13) : Progress(18, 30));
+        badge.ShowResult(isWon);
+        return panel.Clock.GameDelay(0.5f);
+    }
+
     protected static async Task End(DuelBadgePanel panel, bool isWon, float later)
     {
         await Open(panel, isWon ? 30 : 24, isWon ? 24 : 30);
@@ -58,6 +71,12 @@ internal abstract class DuelGallery(Func<DuelBadgePanel, Task> play, bool goesOn
 
 [Asset("duelBoard", Label = "Gallery")]
 internal sealed class DuelOnBoard() : DuelGallery(panel => panel.Clock.GameDelay(0.5f));
+
+[Asset("duelBadgeWon", Label = "Gallery")]
+internal sealed class DuelBadgeWon() : DuelGallery(panel => Decide(panel, isWon: true));
+
+[Asset("duelBadgeLost", Label = "Gallery")]
+internal sealed class DuelBadgeLost() : DuelGallery(panel => Decide(panel, isWon: false));
 
 [Asset("duelRunning", Label = "Gallery")]
 internal sealed class DuelRunning() : DuelGallery(panel => Open(panel, 18, 13));

@@ -38,7 +38,7 @@ internal sealed class GuessingMoment : Component, ITakesItsTime
     public async Task GetReady()
     {
         canvas.Dress(isVip, "");
-        await canvas.Render([.. Enumerable.Range(0, levels).Select(level => prizes[level % prizes.Length])], grandPrize);
+        await canvas.Render([.. Enumerable.Range(0, levels).Select(level => new Rung(prizes[level % prizes.Length], level > 3))], grandPrize);
         await canvas.board.Open();
         await canvas.winnings.Render(prizes[..2]);
         for (int i = 0; i < levels / 3; i++)

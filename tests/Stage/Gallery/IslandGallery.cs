@@ -26,6 +26,9 @@ internal sealed class HalfBuiltIsland() : IslandGallery(level: 6, standing: 3);
 [Asset("islandBuildAll", Label = "Gallery")]
 internal sealed class IslandToBuildAtOnce() : IslandGallery(level: 13, standing: 2, buildAll: 3);
 
+[Asset("islandBrokenSale", Label = "Gallery")]
+internal sealed class BrokenIslandWhileAllIsCheaper() : IslandGallery(level: 10, standing: 5, broken: 1, buildAll: 3);
+
 [Asset("islandGrowing", Label = "Gallery")]
 internal sealed class GrowingIsland() : IslandGallery(level: 7, standing: 2, growing: 2);
 

@@ -36,9 +36,9 @@ internal sealed class IslandMoment : Component, ITakesItsTime
         public string Id => $"island_{moment.level}_item_{number}";
         public string Name => "Farmhouse";
         public long Price => 12_300 * number;
-        public long OriginalPrice => Price;
+        public long OriginalPrice => Before(Price);
         public long RepairPrice => Price / 4;
-        public long OriginalRepairPrice => RepairPrice;
+        public long OriginalRepairPrice => Before(RepairPrice);
         public IReadOnlyDictionary<string, long> Rewards { get; } = new Dictionary<string, long> { ["XP"] = 1, ["ST"] = 5 };
         public IReadOnlyDictionary<string, long> RepairRewards { get; } = new Dictionary<string, long> { ["XP"] = 1 };
 
@@ -61,6 +61,9 @@ internal sealed class IslandMoment : Component, ITakesItsTime
         public int GetRemainingTime() => GetIsCompleted() ? 0 : IsGrowing ? 2_505 : -1;
 
         public int GetBuildDuration() => IsGrowing ? 3_600 : 4;
+
+        /// <summary>Where many buildings can be bought at once, they are cheaper, too.</summary>
+        private long Before(long price) => moment.buildAll > 0 ? price * 4 / 3 : price;
 
         private bool IsGrowing => !GetIsCompleted() && number <= moment.standing + moment.growing;
     }

@@ -49,7 +49,12 @@ internal sealed class AbsenceNews()
     : NewsGallery((NotificationId)AbsenceNotification.CODE, "", "fox", ("stolen", 1_234_567L), ("held", 2));
 
 [Asset("newsLeftover", Label = "Gallery")]
-internal sealed class LeftoverNews() : NewsGallery((NotificationId)LeftoverNotification.CODE, "", "RO", ("left", 1_234L));
+internal sealed class LeftoverNews() : NewsGallery((NotificationId)LeftoverNotification.CODE, "", "RO", ("lines", "Rocket: 1,234 rockets gone"));
+
+[Asset("newsLeftovers", Label = "Gallery")]
+internal sealed class LeftoversNews() : NewsGallery(
+    (NotificationId)LeftoverNotification.CODE, "", "TS",
+    ("lines", "Lotus river: 12 flowers gone\nWeekend market: 105 blueberries gone\nPaws for the panda: 1 paw gone"));
 
 [Asset("newsFriend", Label = "Gallery")]
 internal sealed class FriendNews() : NewsGallery(NotificationId.FriendshipCreated, "Mina", "fox");

@@ -29,7 +29,7 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
         (string Animal, string Name, int Planks)[] partners = [("Bear", "Otto", GOAL), ("Rabbit", "Mina", DONE), ("Panda", "Bao", 40)];
         foreach ((int i, (string animal, string name, int done)) in partners.Index())
         {
-            await canvas.meadow.plots[i].Settle("Characters/Fox", $"Characters/{animal}", name);
+            await canvas.meadow.plots[i].Settle("Characters/Fox", $"Characters/{animal}", name, $"Avatar/{animal.ToLowerInvariant()}");
             canvas.meadow.plots[i].Show(done, GOAL, hasNews: i == 2);
             await canvas.meadow.plots[i].ShowStretch(done % 90, 90, Prize("CN", 90_000));
         }
@@ -58,7 +58,7 @@ internal sealed class PartnersMoment : Component, ITakesItsTime
             canvas.meadow.plots[focused].Grow(planks, DONE + planks, GOAL, isPartners: false, speed: 1f).Forget("Building");
     }
 
-    private static Dictionary<string, object?> Prize(string code, long amount) => new() { [code] = amount };
+    internal static Dictionary<string, object?> Prize(string code, long amount) => new() { [code] = amount };
 }
 
 [Asset("partnersLobby", Label = "Gallery")]
@@ -81,8 +81,8 @@ internal sealed class PartnersOnBoard : CanvasLayout<BoardMoment>
         PartnersBadge badge = board.Host.Scenes.Find<Router>()!.Put(Place.Left1, "partnersBadge", new PartnersBadgeLayout("PS", "Partners", "PD"));
         await badge.Render(new() { ["id"] = "partners", ["show_timer"] = true, ["seconds_remaining"] = 86_094 }, null);
         badge.ShowBuilders(
-            [new("Otto", "Avatar/bear", 90, 90, HasNews: false, IsCompleted: true),
-             new("Marigold Meadowbrook", "Avatar/rabbit", 60, 90, HasNews: true, IsCompleted: false), null, null],
+            [new("Otto", "Avatar/bear", 90, 90, HasNews: false, IsCompleted: true, PartnersMoment.Prize("GM", 20)),
+             new("Marigold Meadowbrook", "Avatar/rabbit", 60, 90, HasNews: true, IsCompleted: false, PartnersMoment.Prize("CN", 90_000)), null, null],
             hasRequest: true);
         badge.ToggleBadge(show: true, 5);
         await badge.Clock.GameDelay(0.5f);

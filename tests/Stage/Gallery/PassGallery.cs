@@ -44,6 +44,14 @@ internal sealed class PassStartGallery() : PassGallery(PassSamples.Describe(miss
 [Asset("passBank", Label = "Gallery")]
 internal sealed class PassBankGallery() : PassGallery(PassSamples.Describe(missions: 23, score: 620, isGold: true));
 
+/// <summary>Nothing is left to reach.</summary>
+[Asset("passComplete", Label = "Gallery")]
+internal sealed class PassCompleteGallery() : PassGallery(PassSamples.Describe(missions: 40, score: 1000, isGold: true) with
+{
+    IsComplete = true,
+    NextPrize = new Dictionary<string, object?>(),
+});
+
 /// <summary>A pass with an odd number of leaves and with several presents on each side. In a film, one leaf shows its presents.</summary>
 [Asset("passShort", Label = "Gallery")]
 internal sealed class PassShortGallery() : PassGallery(PassSamples.DescribeShort(), vine =>

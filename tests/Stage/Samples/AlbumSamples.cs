@@ -12,7 +12,7 @@ internal static class AlbumSamples
     {
         ["card_list"] = new List<Dictionary<string, object?>>
         {
-            SampleAlbum.Card(1, 2, count: 3), SampleAlbum.Card(3, 3, isNew: true), SampleAlbum.Card(4, 5, count: 2),
+            SampleAlbum.Card(1, 2, count: 3), SampleAlbum.Card(3, 3, count: 2), SampleAlbum.Card(3, 3, count: 2),
             SampleAlbum.Card(7, 7, isNew: true), SampleAlbum.Card(6, 9, isNew: true),
         },
         ["sign"] = "Cards/card_6_9",
@@ -69,8 +69,12 @@ internal static class AlbumSamples
         })], "send", 1, 4, 5, false));
 
     [Sample("jokerChoosePopup")]
-    public static void FillJoker(JokerCardPopup popup) =>
-        popup.StartRoutine(popup.RenderRoutine([.. Enumerable.Range(1, 9).Select(set => SampleAlbum.Set(set, 9 - set))]));
+    public static void FillJoker(JokerCardPopup popup)
+    {
+        List<Dictionary<string, object?>> sets = [.. Enumerable.Range(1, 9).Select(set => SampleAlbum.Set(set, 9 - set))];
+        ((List<Dictionary<string, object?>>)sets[^1]["cards"]!)[2][CardItem.IS_IN_POST] = true;
+        popup.StartRoutine(popup.RenderRoutine(sets));
+    }
 
     private static void Fan(PopUp popup, int firstSet, int lastSet) => popup.SceneObject.GetAllBelow<CardFan>()[0]
         .Show(Enumerable.Range(firstSet, lastSet - firstSet + 1)

@@ -37,6 +37,11 @@ internal static class BarSamples
         popup.Render(new Dictionary<string, object?> { ["CN"] = 1_800L, ["ST"] = 15L }).Forget("Filling a small prize");
 
     [Sample("prize")]
+    public static void FillEventPrize(RewardClaimPopup popup) =>
+        popup.Render(
+            new Dictionary<string, object?> { ["ST"] = 50L, ["SeasonalCard"] = SampleAlbum.Card(5, 6, count: 0) }, null, false,
+            SamplePictures.Only("currency_sprite", "AT"), "Well done!").Forget("Filling a prize");
+
     [Sample("grand_prize_collect_popup")]
     [Sample("wheelTurnedAlonePopup")]
     [Sample("raidCutOffPopup")]

@@ -11,6 +11,9 @@ internal static class EventSamples
         popup.Render(SamplePictures.Only("badge", "die"), "8", "", timer: null).Forget("Filling a sample");
     }
 
+    [Sample("highestBetPopup")]
+    public static void FillHighestBet(TextPopup popup) => popup.Render("5");
+
     [Sample("islandRush")]
     [Sample("islandRushV2")]
     public static void FillRush(IslandRushPopup popup) => popup.Render(

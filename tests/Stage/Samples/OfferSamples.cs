@@ -8,10 +8,18 @@ internal static class OfferSamples
 
     [Sample("commercial")]
     [Sample("heroOffer")]
-    [Sample("mes")]
     public static void Fill(CommercialPopup popup) =>
         popup.Render(Describe(
             "fresh", price: 45, before: 60, Goods(("ST", 50), ("CN", 105_000), ("packLarge", 1))), timer: null).Forget("Filling an offer");
+
+    [Sample("mes")]
+    public static void FillOfMarket(MarketOfferPopup popup)
+    {
+        Dictionary<string, object?> offer = Describe("tokens", price: 25, before: 0, Goods(("ST", 50), ("GM", 20)));
+        (offer["virtual_currency"], offer["vc_balance"]) =
+            (new Dictionary<string, long> { ["MA"] = 25 }, new Dictionary<string, long> { ["MA"] = 18 });
+        popup.Render(offer, timer: null).Forget("Filling an offer");
+    }
 
     /// <summary>An offer to buy the gold pass afterwards, with all its prizes.</summary>
     [Sample("last_chance")]

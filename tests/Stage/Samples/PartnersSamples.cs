@@ -13,11 +13,15 @@ internal static class PartnersSamples
     }
 
     [Sample("Invite_Partner_Popup")]
-    public static void FillInvitation(FriendSuggestionsPopup popup) => popup.RenderRoutine(
-        Task.FromResult<List<Dictionary<string, object?>>>([]),
-        Task.FromResult<List<Dictionary<string, object?>>>(
-            [Friend("Bao", "panda", isAvailable: false), Friend("Otto", "bear"), Friend("Mina", "rabbit", isOnline: true)]))
-        .Forget("Filling a sample");
+    public static void FillInvitation(FriendSuggestionsPopup popup)
+    {
+        popup.GetInviteHandler().OnMessengerInstalled(isMessengerInstalled: false);
+        popup.RenderRoutine(
+            Task.FromResult<List<Dictionary<string, object?>>>([]),
+            Task.FromResult<List<Dictionary<string, object?>>>(
+                [Friend("Bao", "panda", isAvailable: false), Friend("Otto", "bear"), Friend("Mina", "rabbit", isOnline: true)]))
+            .Forget("Filling a sample");
+    }
 
     [Sample("partnersCompletePopup")]
     public static void FillGrandPrize(PartnersCompletePopup popup) =>

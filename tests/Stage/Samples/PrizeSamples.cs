@@ -35,7 +35,13 @@ internal static class PrizeSamples
         ];
         popup.Render(
             new DailyGiftData(day, week, [1, 2, 3, 4, 5, 6, 7]),
-            new DailyGiftData(day + 7, week[..4], [7, 14, 21, 28]), isMonthlyGift: day == 7, granter);
+            new DailyGiftData(
+                day + 7,
+                [
+                    new Dictionary<string, object?> { ["ST"] = 40L, ["CN"] = 3_800L }, new Dictionary<string, object?> { ["ST"] = 50L, ["GM"] = 25L },
+                    new Dictionary<string, object?> { ["ST"] = 60L, ["CN"] = 6_300L },
+                    new Dictionary<string, object?> { ["ST"] = 100L, ["GM"] = 50L, ["CN"] = 31_500L },
+                ], [7, 14, 21, 28]), isMonthlyGift: day == 7, granter);
     }
 
     [Sample("facebookReward")]

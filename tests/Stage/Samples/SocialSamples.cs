@@ -29,8 +29,12 @@ internal static class SocialSamples
     ];
 
     [Sample("friendsListPopup")]
-    public static void FillFriends(FriendSuggestionsPopup popup) => popup.RenderRoutine(
-        Task.FromResult(Players(6, Now(popup), "other")), Task.FromResult(Players(9, Now(popup)))).Forget("Filling a sample");
+    public static void FillFriends(FriendSuggestionsPopup popup)
+    {
+        popup.GetInviteHandler().OnMessengerInstalled(isMessengerInstalled: false);
+        popup.RenderRoutine(
+            Task.FromResult(Players(6, Now(popup), "other")), Task.FromResult(Players(9, Now(popup)))).Forget("Filling a sample");
+    }
 
     [Sample("InboxPopup")]
     public static void FillInbox(InboxPopup popup) => popup.RenderRoutine(() =>

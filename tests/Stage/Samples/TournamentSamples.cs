@@ -54,11 +54,14 @@ internal static class TournamentSamples
 
     [Sample("tournamentResult")]
     public static void FillCupResult(TournamentResultPopup popup) =>
-        popup.Render("Harvest cup", Board(20, 2).Rows[..3], OWN, 2, Prizes(2)).Forget("Filling a sample");
+        popup.Render("Harvest cup", Board(20, 12), Prizes(12)).Forget("Filling a sample");
 
     [Sample("tournamentRaceResult")]
     public static void FillRaceResult(TournamentResultPopup popup) =>
-        popup.Render("Harbour race", Board(5, 4).Rows[..3], OWN, 4, new Dictionary<string, object?> { ["ST"] = 10L }).Forget("Filling a sample");
+        popup.Render("Harbour race", Board(5, 2), new Dictionary<string, object?> { ["ST"] = 10L }).Forget("Filling a sample");
+
+    [Sample("tournamentTable")]
+    public static void FillTable(ContestTablePopup popup) => popup.Render(Board(20, 12)).Forget("Filling a sample");
 
     internal static TournamentBoard Board(int places, int own)
     {

@@ -18,7 +18,7 @@ internal static class TreasureSamples
     [Sample("treasureInfoPopup")]
     public static void FillInfo(PopUp popup) => Fill(popup, TreasureLook.Balloons, TreasureLook.Balloons.Goal);
 
-    [Sample("treasureEmptyPopup")]
+    [Sample("eventEmptyPopup")]
     public static void FillEmpty(PopUp popup) => Fill(popup, TreasureLook.Rock, TreasureLook.Rock.More);
 
     private static void Fill(PopUp popup, TreasureLook look, string words) =>

@@ -57,7 +57,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         return (width, height, points > 0 && width > 0 ? (float)width / points : 1f);
     }
 
-    /// <summary>Shows a message box, and returns when the player has closed it. Needs no window.</summary>
+    /// <summary>Shows a message box, and returns when the player has closed it. Needs no window, and does nothing without a screen.</summary>
     public static void ShowMessage(string title, string text) => ShowSimpleMessageBox(WARNING, title, text, 0);
 
     public static void SetSmallestSize(nint window, int width, int height) => SetWindowMinimumSize(window, width, height);

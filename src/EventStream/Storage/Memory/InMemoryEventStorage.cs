@@ -27,8 +27,13 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
 
     public Task AddEventToBatchAsync(object esEvent)
     {
+        if (esEvent is null)
+            return Refuse();
+
         string line = formatter.Serialize(esEvent).ReplaceLineEndings(" ").Replace('\t', ' ');
-        if (!IsEventValidToStore(esEvent, line))
+        if (string.IsNullOrWhiteSpace(line))
+            return Refuse();
+        if (IsTooLong(esEvent, line))
             return Task.CompletedTask;
 
         current ??= CreateBatch();
@@ -93,19 +98,19 @@ public sealed class InMemoryEventStorage(string userId, int eventSizeLimit, int 
 
     private InMemoryEventBatch CreateBatch() => new(PlatformTime.LocalNow, batchSize);
 
-    private bool IsEventValidToStore(object esEvent, string line)
+    private Task Refuse()
     {
-        if (string.IsNullOrWhiteSpace(line))
-        {
-            log.Warn("AddEventToBatchAsync - Event is empty or null");
-            return false;
-        }
+        log.Warn("AddEventToBatchAsync - Event is empty or null");
+        return Task.CompletedTask;
+    }
 
+    private bool IsTooLong(object esEvent, string line)
+    {
         int size = Encoding.UTF8.GetByteCount(line);
         if (eventSizeLimit < 1 || size <= eventSizeLimit)
-            return true;
+            return false;
 
         observer.InvokeEventSizeOverLimit(esEvent, line, size, eventSizeLimit);
-        return false;
+        return true;
     }
 }

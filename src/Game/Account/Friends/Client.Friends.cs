@@ -7,11 +7,12 @@ public sealed partial class Client
 
     /// <summary>Returns the new friend, or null.</summary>
     public Task<Dictionary<string, object?>?> AddFriend(string newFriendId) =>
-        Call<Dictionary<string, object?>>("AddFriend", new { new_friend_id = newFriendId });
+        Call<Dictionary<string, object?>>("AddFriend", new { new_friend_id = newFriendId }, kind: CallKind.WishFor($"friendship with {newFriendId}"));
 
     /// <summary>Returns the new friend, or null.</summary>
     public Task<Dictionary<string, object?>?> RespondToFriendRequest(string userId, bool acceptRequest) =>
-        Call<Dictionary<string, object?>>("RespondToFriendRequest", new { userId, acceptRequest });
+        Call<Dictionary<string, object?>>(
+            "RespondToFriendRequest", new { userId, acceptRequest }, kind: CallKind.WishFor($"{(acceptRequest ? "yes" : "no")} to {userId}"));
 
     public Task DeleteFriend(string friendId) => CallForText("DeleteFriend", new { friend_to_delete = friendId });
 
@@ -19,6 +20,8 @@ public sealed partial class Client
         Ask<List<Dictionary<string, object?>>>("GetSuggestedFriends");
 
     /// <summary>Sends a friend request. Refused with "user inbox full" when the other player has too many requests.</summary>
-    public Task SendFriendRequest(string userId) => CallForText("SendFriendRequest", new { userId });
-    public Task BlacklistSuggestedUser(string userId) => CallForText("BlacklistSuggestedUser", new { userId });
+    public Task SendFriendRequest(string userId) =>
+        CallForText("SendFriendRequest", new { userId }, kind: CallKind.Attempt);
+
+    public Task BlacklistSuggestedUser(string userId) => CallForText("BlacklistSuggestedUser", new { userId }, kind: CallKind.Attempt);
 }

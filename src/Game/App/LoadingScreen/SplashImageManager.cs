@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
@@ -20,7 +21,8 @@ public sealed class SplashImageManager(GameHost host)
         try
         {
             var wanted = titleData.GetDeserializedValue<Dictionary<string, object?>>(SPLASHBG_FEATURE_FLAG);
-            string identifier = wanted is { Count: > 0 } ? (string)wanted[IMAGE_IDENTIFIER]! : IMAGE_DEFAULT;
+            string identifier = wanted is { Count: > 0 }
+                ? Convert.ToString(wanted[IMAGE_IDENTIFIER], CultureInfo.InvariantCulture)! : IMAGE_DEFAULT;
             if (identifier == IMAGE_DEFAULT)
                 DeleteSavedImage();
             else if (host.Preferences.GetText(IMAGE_IDENTIFIER) != identifier)

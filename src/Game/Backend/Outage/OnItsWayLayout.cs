@@ -1,10 +1,10 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells that the end of a purchase is open.</summary>
+/// <summary>Tells that the end of something that the player wants is open.</summary>
 [Asset(ID)]
 internal sealed class OnItsWayLayout() : NoteLayout(
     "On its way", "ribbonBlue", "gift",
-    "The islands haven't handed it over yet. Try again, or find it when you next start the game: you only pay once.", "Good!")
+    "The islands haven't confirmed it yet. Try again, or see what came of it when you next start the game: you only pay once.", "Good!")
 {
     public const string ID = "onItsWayPopup";
 }

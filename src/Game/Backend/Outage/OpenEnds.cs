@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// Looks after calls over which the server has failed: the player hears of purchases that are still on their way, and the books are settled.
+/// Looks after calls over which the server has failed: the player hears of what is still on its way, and the books are settled.
 /// </summary>
 public sealed class OpenEnds(Client client, ITurnManager turns) : IFeature, IDisposable
 {
@@ -27,6 +27,6 @@ public sealed class OpenEnds(Client client, ITurnManager turns) : IFeature, IDis
     {
         turns.SettleSoon();
         if (call.Goods != "")
-            router.popUps.Open(OnItsWayLayout.ID).Forget("Telling that a purchase is on its way");
+            router.popUps.Open(OnItsWayLayout.ID).Forget("Telling that something is on its way");
     }
 }

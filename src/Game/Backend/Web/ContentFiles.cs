@@ -10,6 +10,12 @@ internal sealed class ContentFiles : IDisposable
 {
     private const int DAYS_KEPT = 60;
 
+    /// <summary>The number of files that are downloaded at the same time. Each is in memory until it is checked, and a host may offer many.</summary>
+    private const int MOST_AT_ONCE = 4;
+
+    /// <summary>The ending of files that aren't complete yet.</summary>
+    private const string NEW = ".new";
+
     private readonly Uri host;
     private readonly GameHost game;
     private readonly WebRequests web;
@@ -42,12 +48,18 @@ internal sealed class ContentFiles : IDisposable
         {
             Dictionary<string, string> known = await ReadList();
             string[] names = [.. known.Keys.Where(name => name.StartsWith(label + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
-            string?[] paths = await Task.WhenAll(names.Select(Find));
-            return [.. names.Where((_, index) => paths[index] != null)];
+            List<string> found = [];
+            foreach (string[] few in names.Chunk(MOST_AT_ONCE))
+            {
+                string?[] paths = await Task.WhenAll(few.Select(Find));
+                found.AddRange(few.Where((_, index) => paths[index] != null));
+            }
+
+            return found;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            QualityEvents.Send("AddressableDownload_failed", failure, label);
+            QualityEvents.SendWhole("AddressableDownload_failed", failure, label);
             return [];
         }
     }
@@ -58,7 +70,8 @@ internal sealed class ContentFiles : IDisposable
         DateTime oldest = game.Clock.Provider.GetUtcNow().UtcDateTime.AddDays(-DAYS_KEPT);
         foreach (FileInfo file in new DirectoryInfo(folder) is { Exists: true } kept ? kept.GetFiles() : [])
         {
-            if (file.LastWriteTimeUtc < oldest)
+            // The folder may also hold files of the player's own.
+            if (file.LastWriteTimeUtc < oldest && file.Extension is "" or NEW && IsHash(Path.GetFileNameWithoutExtension(file.Name)))
                 file.Delete();
         }
     });
@@ -73,7 +86,7 @@ internal sealed class ContentFiles : IDisposable
                 return null;
 
             // Files are named by the hash of their content, never by their names on the host, so that no name can lead out of the folder.
-            if (hash.Length != 2 * SHA256.HashSizeInBytes || !hash.All(char.IsAsciiHexDigitLower))
+            if (!IsHash(hash))
                 throw new FormatException($"\"{hash}\" is no hash.");
 
             string path = Path.Combine(folder, hash);
@@ -90,7 +103,7 @@ internal sealed class ContentFiles : IDisposable
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            QualityEvents.Send("AddressableDownload_failed", failure, name);
+            QualityEvents.SendWhole("AddressableDownload_failed", failure, name);
             return null;
         }
     }
@@ -145,10 +158,12 @@ internal sealed class ContentFiles : IDisposable
             throw new FormatException($"The file for {hash} has other content, or is no picture. DataSize={file.Length}");
 
         Directory.CreateDirectory(folder);
-        File.WriteAllBytes(path + ".new", file);
-        File.Move(path + ".new", path, overwrite: true);
+        File.WriteAllBytes(path + NEW, file);
+        File.Move(path + NEW, path, overwrite: true);
         File.SetLastWriteTimeUtc(path, game.Clock.Provider.GetUtcNow().UtcDateTime);
     }
+
+    private static bool IsHash(string text) => text.Length == 2 * SHA256.HashSizeInBytes && text.All(char.IsAsciiHexDigitLower);
 
     private static string Hash(byte[] file) => Convert.ToHexStringLower(SHA256.HashData(file));
 

@@ -123,7 +123,7 @@ public sealed class Pictures
 
         Picture? picture = await game.Assets.Load<Picture>(name);
         if (picture == null && missing.Add(name))
-            QualityEvents.Send("LoadAddressable_failed", new FileNotFoundException($"There is no picture called \"{name}\""), name);
+            QualityEvents.SendWhole("LoadAddressable_failed", new FileNotFoundException($"There is no picture called \"{name}\""), name);
         return picture;
     }
 
@@ -135,7 +135,7 @@ public sealed class Pictures
         if (failure is WebRequestException)
             QualityEvents.Send("LoadSpriteFromUrl_HttpRequestException", failure.GetBaseException(), url);
         if (failure is not WebRequestException { ResponseCode: 404 })
-            QualityEvents.Send("LoadSpriteFromUrl_failed", failure, url);
+            QualityEvents.SendWhole("LoadSpriteFromUrl_failed", failure, url);
     }
 
     private static bool IsUrl(string source) =>

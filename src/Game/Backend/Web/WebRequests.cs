@@ -15,6 +15,9 @@ public sealed class WebRequests : IDisposable
 
     private readonly GameHost game;
     private readonly HttpClient web;
+
+    /// <summary>For requests that carry secrets, which a redirect would take to another host.</summary>
+    private readonly HttpClient webWithoutRedirects;
     private readonly CancellationTokenSource disposal = new();
 
     /// <param name="transport">Replaces the network, for example to simulate faults.</param>
@@ -22,12 +25,8 @@ public sealed class WebRequests : IDisposable
     {
         this.game = game;
 
-        // A proxy from the environment would also get the requests to this machine.
-        web = new HttpClient(transport ?? new SocketsHttpHandler { UseProxy = false })
-        {
-            Timeout = Timeout.InfiniteTimeSpan,
-            MaxResponseContentBufferSize = MAX_BYTES
-        };
+        web = NewClient(transport ?? NewTransport(followsRedirects: true));
+        webWithoutRedirects = NewClient(transport ?? NewTransport(followsRedirects: false));
     }
 
     /// <summary>Downloads a JSON document. An empty text gives the type's default.</summary>
@@ -64,19 +63,26 @@ public sealed class WebRequests : IDisposable
                 target.TryAddWithoutValidation(name, value);
             }
 
-            return Json.Read<TResponse>(Encoding.UTF8.GetString(await Send(request, timeoutSeconds)));
+            return Json.Read<TResponse>(Encoding.UTF8.GetString(await Send(webWithoutRedirects, request, timeoutSeconds)));
         }, maxRetries, retryDelayMs);
 
     public void Dispose()
     {
         disposal.Cancel();
         web.Dispose();
+        webWithoutRedirects.Dispose();
     }
+
+    /// <summary>A proxy from the environment would also get the requests to this machine.</summary>
+    private static SocketsHttpHandler NewTransport(bool followsRedirects) => new() { UseProxy = false, AllowAutoRedirect = followsRedirects };
+
+    private static HttpClient NewClient(HttpMessageHandler transport) =>
+        new(transport) { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = MAX_BYTES };
 
     private async Task<byte[]> Get(string url)
     {
         using HttpRequestMessage request = NewRequest(HttpMethod.Get, url);
-        return await Send(request, TIMEOUT_SECONDS);
+        return await Send(web, request, TIMEOUT_SECONDS);
     }
 
     private static HttpRequestMessage NewRequest(HttpMethod method, string url) =>
@@ -84,7 +90,7 @@ public sealed class WebRequests : IDisposable
             ? new HttpRequestMessage(method, address)
             : throw new ArgumentException($"\"{url}\" is no web address.");
 
-    private async Task<byte[]> Send(HttpRequestMessage request, int timeoutSeconds)
+    private async Task<byte[]> Send(HttpClient client, HttpRequestMessage request, int timeoutSeconds)
     {
         using var patience = new CancellationTokenSource(
             timeoutSeconds > 0 ? TimeSpan.FromSeconds(timeoutSeconds) : Timeout.InfiniteTimeSpan, game.Clock.Provider);
@@ -92,7 +98,7 @@ public sealed class WebRequests : IDisposable
 
         try
         {
-            using HttpResponseMessage response = await game.AskOutside(() => web.SendAsync(request, limit.Token));
+            using HttpResponseMessage response = await game.AskOutside(() => client.SendAsync(request, limit.Token));
             byte[] content = await response.Content.ReadAsByteArrayAsync(limit.Token);
 
             if (response.IsSuccessStatusCode)

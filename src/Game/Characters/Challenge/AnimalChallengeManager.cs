@@ -57,7 +57,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         purchases > 0
         || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
 
-    protected override bool HasLeftovers => true;
+    protected override string Tools => "paws";
 
     private bool IsOnCharactersTab => tab.IsSelected();
 

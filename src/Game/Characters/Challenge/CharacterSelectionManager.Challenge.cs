@@ -152,8 +152,11 @@ public sealed partial class CharacterSelectionManager
     /// <param name="isSecret">Doesn't tell who the animal is until it is won.</param>
     private void AddCharacter(Dictionary<string, object?> prizes, CatalogItem item, bool isSecret = false)
     {
-        if (item.TryGetCharacterBundle()?.ItemId is { } id && characters.ById(id) is { } character)
+        if (item.TryGetCharacterBundle() is { Id: { } kind, ItemId: { } id } && characters.ById(id) is { } character)
         {
+            // The bundle's own entry shows the animal, too: without its name, and even while it is a secret.
+            prizes.Remove(kind);
+            prizes.Remove(id);
             prizes[PrizePanels.CHARACTER] = isSecret && !character.isOwned
                 ? new Dictionary<string, object?> { ["sprite"] = host.Assets.GetPicture("unknown"), ["text"] = "?" } : character.DescribeAsPrize();
         }

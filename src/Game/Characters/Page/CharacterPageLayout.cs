@@ -6,7 +6,7 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
 {
     private const float EDGE = 32f, BELOW_BAR = 356f;
     private const float ABOVE_FACES = CharacterSelectionLayout.ROW_HEIGHT + 48f;
-    private const float FADE_SECONDS = 0.2f;
+    private const float FADE_SECONDS = 0.2f, SIGN_SIZE = 190f;
 
     protected override void Build(Rect root, CharacterPage page)
     {
@@ -21,6 +21,11 @@ internal abstract class CharacterPageLayout(string model, Color cloth) : CanvasL
 
     private static void AddChoice(Rect root, CharacterPage page)
     {
+        // A picture from the content, such as what the animal likes. There is no default.
+        Image sign = root.Image("white").Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.TopLeft, EDGE, BELOW_BAR).Breathes().PictureId("character_sign");
+        (sign.Picture, sign.KeepsAspect) = (null, true);
+        page.ChallengeInProgress.Add(sign.Hide);
+
         page.selectButton = root.MainButton("Come along!", Look.Orange).At(Spot.Bottom, y: ABOVE_FACES).Breathes().Hidden();
         Rect partner = root.Row(gap: 14f, padding: new(20f, 8f, 32f, 14f)).Background("chip").At(Spot.Bottom, y: ABOVE_FACES + 20f).PopsIn().Hidden();
         partner.Image("tick").Sized(64f, 64f);

@@ -16,7 +16,10 @@ public sealed class CharacterTab : MenuTab
         id = characterTabViewModel.id;
         OnGuest.Raise(characterTabViewModel.isGuest);
         OnPlaying.Raise(characterTabViewModel.isSelected);
-        card.Render(characterTabViewModel.isLocked, characterTabViewModel.sprite, dynamicImages: null, characterTabViewModel.text)
+
+        // The name of an animal that can be won is a surprise.
+        string name = characterTabViewModel.isGuest ? "?" : characterTabViewModel.text;
+        card.Render(characterTabViewModel.isLocked, characterTabViewModel.sprite, dynamicImages: null, name)
             .Forget("Showing a character's face");
         tooltip.Render(
             characterTabViewModel.isLocked ? new() { [Tooltip.WORDS] = $"{characterTabViewModel.text}\n{characterTabViewModel.wayToWin}" } : null,

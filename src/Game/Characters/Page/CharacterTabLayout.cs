@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class CharacterTabLayout : CanvasLayout<CharacterTab>
 {
     public const float HEIGHT = 196f;
-    private const float WIDTH = 160f, SIZE = 144f, GROWTH = 0.3f;
+    private const float WIDTH = 160f, SIZE = 144f, GROWTH = 0.3f, NAME_Y = 4f;
     private const float GROW_SECONDS = 0.16f, SHAKE_SECONDS = 0.3f;
 
     protected override void Build(Rect root, CharacterTab tab)
@@ -18,10 +18,14 @@ internal sealed class CharacterTabLayout : CanvasLayout<CharacterTab>
         tab.card.image = plate.Image("unknown").Sized(SIZE * 0.72f, SIZE * 0.72f).At(Spot.Middle, y: 4f);
         tab.card.lockColor = Look.Unknown;
 
-        Image tick = plate.Image("tick").Sized(56f, 56f).At(Spot.BottomRight, -6f, -2f).Hidden();
-        Image paw = plate.Image("dot").Sized(62f, 62f).At(Spot.BottomRight, -8f, -6f).Hidden();
+        Image tick = plate.Image("tick").Sized(56f, 56f).At(Spot.TopRight, -6f, -2f).Hidden();
+        Image paw = plate.Image("dot").Sized(62f, 62f).At(Spot.TopRight, -8f, -6f).Hidden();
         paw.Image("paw").Sized(44f, 44f).At(Spot.Middle);
-        Image padlock = plate.Image("lock").Sized(52f, 52f).At(Spot.BottomRight, -4f, -4f).Hidden();
+        Image padlock = plate.Image("lock").Sized(52f, 52f).At(Spot.TopRight, -4f, -4f).Hidden();
+        Label name = root.Text("", Look.Caption).Sized(WIDTH).At(Spot.Bottom, y: NAME_Y);
+        name.IsOneLine = true;
+        tab.card.txt = name.With<TextHolder>();
+        tab.card.txt.textEl = name;
         tab.OnPlaying.Add(isPlaying => tick.SceneObject.SetActive(isPlaying));
         tab.OnGuest.Add(isGuest =>
         {

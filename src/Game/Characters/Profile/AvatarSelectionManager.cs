@@ -138,9 +138,14 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         {
             TellMissingFunds(popup);
         }
+        catch (TolvikException refusal) when (refusal.error == TolvikErrorCode.Unanswered)
+        {
+            // A note says that the choice is on its way.
+            router.popUps.Close(popup);
+        }
         catch (TolvikException refusal)
         {
-            popup.ShowError(refusal.error == TolvikErrorCode.Unanswered ? "It can't be saved right now. Please try again later." : refusal.Message);
+            popup.ShowError(refusal.error == TolvikErrorCode.Withdrawn ? "It can't be saved right now. Please try again later." : refusal.Message);
         }
         finally
         {
@@ -207,6 +212,6 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     private void ShowProfile()
     {
         router.mainMenu.panel.Render(player.DisplayName, player.Avatar, login.isFacebookAvailable, player.HasFacebookId());
-        router.islandPage.islandPlayerCard.SetImage(player.Avatar);
+        router.islandPage.ShowPlayer(player.DisplayName, player.Avatar);
     }
 }

@@ -13,6 +13,7 @@ public abstract class BaseSetsHolder : Component
     /// <summary>Raised with the set's id when the animation of a full set, or of a set with its first card, starts.</summary>
     public event Action<string>? OnSetCompleteAction, OnSetUnlockAction;
 
+    protected IReadOnlyList<SetOfCollection> Sets => sets;
     public int TotalCards { get; private set; }
     public int CollectedCards { get; private set; }
 
@@ -56,6 +57,11 @@ public abstract class BaseSetsHolder : Component
             set.SetInteractable(isInteractable);
     }
 
+    /// <summary>Called once for each set's view.</summary>
+    protected virtual void OnSetCreated(int index)
+    {
+    }
+
     protected Task ForAll(Func<SetOfCollection, Task> action) => Task.WhenAll(sets.Select(action));
 
     private void AddSet(Action<string> onClick)
@@ -65,5 +71,6 @@ public abstract class BaseSetsHolder : Component
         view.OnSetComplete.Add(() => OnSetCompleteAction.Raise(view.setId));
         view.OnSetUnlock.Add(() => OnSetUnlockAction.Raise(view.setId));
         view.OnClickOnSet = () => onClick(view.setId);
+        OnSetCreated(sets.Count - 1);
     }
 }

@@ -12,7 +12,9 @@ public class CardChooseConfirmPopup : AreYouSurePopup
     {
         cardItem.RenderCard(cardData, overrideCountCheck).Forget("Showing a card");
 
-        cardItem.MarkAsNeeded(overrideCountCheck && cardData.Number("count") == 0);
-        deal?.Text = cardData.Number("count") > 0 ? "You have this card already! Use your joker for it?" : "Your joker becomes this card.";
+        cardItem.MarkAsNeeded(cardData);
+        deal?.Text = cardData.Number("count") > 0 ? "You have this card already! Use your joker for it?"
+            : cardData.Is(CardItem.IS_IN_POST) ? "A friend has sent you this card: it waits in your post! Use your joker for it?"
+            : "Your joker becomes this card.";
     }
 }

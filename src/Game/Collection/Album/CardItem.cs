@@ -5,6 +5,9 @@ namespace Kestrane.Ombrix;
 /// <summary>A card of the album, with its rarity, its number of copies, and whether it is new.</summary>
 public class CardItem : Component, IPackCard, IShowsPictures
 {
+    /// <summary>The key that marks a card that a friend has sent, and that waits in the post.</summary>
+    public const string IS_IN_POST = "isInPost";
+
     [SceneData] internal FramedCard card = null!;
 
     /// <summary>Shown behind the card's picture, if the server has chosen one for the set.</summary>
@@ -15,6 +18,9 @@ public class CardItem : Component, IPackCard, IShowsPictures
 
     /// <summary>Raised when the card is a duplicate, and is about to become stars.</summary>
     public readonly SceneEvent onDuplicatedCardGiven = new();
+
+    /// <summary>Raised when the stars of a card fly off, and the card stays.</summary>
+    public readonly SceneEvent OnStarsLeave = new();
     public readonly SceneEvent OnRendered = new();
 
     [SceneData] internal Label duplicateAmountText = null!;
@@ -62,10 +68,17 @@ public class CardItem : Component, IPackCard, IShowsPictures
     public void SetNewBadgeActive(bool active) => card.isNew.SceneObject.SetActive(active);
 
     /// <summary>Marks a card that the player hasn't got yet, in views that draw all cards as if they had them.</summary>
-    public void MarkAsNeeded(bool isNeeded)
+    public void MarkAsNeeded(IReadOnlyDictionary<string, object?> cardData)
     {
-        card.newsText.Text = "Need";
-        SetNewBadgeActive(isNeeded);
+        card.newsText.Text = cardData.Is(IS_IN_POST) ? "Post" : "Need";
+        SetNewBadgeActive(cardData.Number("count") == 0);
+    }
+
+    /// <summary>Calls the card new, whatever it was called before.</summary>
+    public void MarkAsNew()
+    {
+        card.newsText.Text = FramedCard.NEW;
+        SetNewBadgeActive(active: true);
     }
 
     /// <summary>Shows how many stars the duplicate is worth, until the card is rendered anew.</summary>

@@ -35,6 +35,7 @@ internal class CardItemLayout<TCard>(float width = CardLayout.WIDTH) : CanvasLay
         worth.Image("blueStar").Sized(76f * scale, 76f * scale);
         item.duplicateAmountText = worth.Text("", Look.Number with { Size = 70f * scale });
         item.onDuplicatedCardGiven.Add(worth.PopIn);
+        item.OnStarsLeave.Add(worth.PopOut);
         item.OnRendered.Add(worth.Hide);
 
         void TellStars(bool areSeen)

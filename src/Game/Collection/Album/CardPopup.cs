@@ -15,7 +15,7 @@ public sealed class CardPopup : PopUp
     public Task Render(IReadOnlyDictionary<string, object?> cardData)
     {
         Task drawing = cardItem.RenderCard(cardData, overrideCountCheck: true);
-        cardItem.MarkAsNeeded(cardData.Number("count") == 0);
+        cardItem.MarkAsNeeded(cardData);
         return drawing;
     }
 

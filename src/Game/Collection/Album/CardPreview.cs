@@ -8,6 +8,9 @@ public sealed class CardPreview : PrizePanelItem
     [SceneData] internal Image frame = null!, picture = null!;
     [SceneData] internal Button button = null!;
 
+    /// <summary>Marks a card that the player hasn't got yet, where there is room.</summary>
+    [SceneData] internal Component? newBadge;
+
     private Dictionary<string, object?>? cardData;
 
     /// <summary>A card was pressed, in whatever list of prizes. One per thread, like the game itself: tests run several games at once.</summary>
@@ -31,5 +34,8 @@ public sealed class CardPreview : PrizePanelItem
         frame.Picture = Host.Assets.GetPicture(cardData == null ? "cardBack" : $"cardFrame{cardData.FindRarity()}");
         picture.Picture = cardData?.Records("dynamicImages") is [var image, ..] ? await Pictures.Of(Host).LoadSprite(image) : null;
         picture.SceneObject.SetActive(picture.Picture != null);
+
+        // Jokers are spent, and never belong to the album.
+        newBadge?.SceneObject.SetActive(cardData != null && !cardData.Is("isConsumable") && cardData.Number("count") == 0);
     }
 }

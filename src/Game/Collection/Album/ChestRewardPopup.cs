@@ -38,13 +38,19 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
         pack = stage.Add(new PackLayout(bag, FindSign()));
         items = [.. cards.Select(_ => pack.Add(new CardItemLayout<CardItem>()))];
-        await Task.WhenAll([pack.Dress(images), .. items.Zip(cards.Select(TellNewOnce), (item, card) => item.RenderCard(card))]);
+        await Task.WhenAll([pack.Dress(images), .. items.Select((item, index) => item.RenderCard(Describe(index)))]);
         OnBeginShowingRewards.Raise();
         await pack.Open(items);
     }
 
-    protected override Task TurnDuplicatesIntoStars() =>
-        pack!.TurnIntoStars(Duplicates, Duplicates.Sum(item => item.Rarity), playerBlueStarsCounter);
+    /// <summary>A new card that came twice brings stars for both, but the player sees that one stays.</summary>
+    protected override Task TurnDuplicatesIntoStars()
+    {
+        CardItem[] kept = [.. Duplicates.Where(item => IsNew(Array.IndexOf(items, item)))];
+        foreach (CardItem card in kept)
+            card.OnStarsLeave.Raise();
+        return pack!.TurnIntoStars(Duplicates, Duplicates.Sum(item => item.Rarity), playerBlueStarsCounter, kept);
+    }
 
     protected override void Clear()
     {
@@ -53,9 +59,18 @@ public sealed class ChestRewardPopup : CardsRevealPopup
         (pack, items) = (null, []);
     }
 
-    /// <summary>Of two of the same card, only the first one is new.</summary>
-    private IReadOnlyDictionary<string, object?> TellNewOnce(IReadOnlyDictionary<string, object?> card, int index) =>
-        cards.Take(index).Any(other => other.Text("id") == card.Text("id")) ? new Dictionary<string, object?>(card) { ["isNew"] = false } : card;
+    private Dictionary<string, object?> Describe(int index) => new(cards[index]) { ["isNew"] = IsNew(index) };
+
+    /// <summary>
+    /// The player had none before this pack. Whether they have opened the album since doesn't matter here. Of two of the same card, only the
+    /// one that is turned over first is new: the last in the list.
+    /// </summary>
+    private bool IsNew(int index)
+    {
+        string id = cards[index].Text("id");
+        return cards.Skip(index + 1).All(other => other.Text("id") != id)
+            && cards[index].Number("count") == cards.Count(other => other.Text("id") == id);
+    }
 
     private static bool IsDuplicateCard(IReadOnlyDictionary<string, object?> card) => card.Number("count") > 1 && card.Text("id") != JOKER;
 

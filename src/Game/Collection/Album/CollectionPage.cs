@@ -10,6 +10,9 @@ public sealed class CollectionPage : Interactable, IShowsPictures
 
     [SceneData] internal CardsView cardsView = null!, midChaseCardsView = null!;
     [SceneData] internal Button infoButton = null!, reCompleteButton = null!;
+
+    /// <summary>Leads back to a joker that the player has kept.</summary>
+    [SceneData] internal Button jokerButton = null!;
     [SceneData] internal StickerContainer stickerContainer = null!, bannerStickerContainer = null!;
     [SceneData] internal CollectionTopPanel collectionTopPanel = null!;
     [SceneData] internal SeasonalSetsHolder seasonalSetsHolder = null!;
@@ -39,7 +42,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     /// Raised with the set's id when the player opens the set, and when the animation of a full set, or of a set with its first card, starts.
     /// </summary>
     public event Action<string>? OnSetClickAction, OnSetCompleteAction, OnSetUnlockAction;
-    public event Action? OnOpenInfoPopupClick, OnOpenMidChaseInfoPopupClick, OnOpenRecompletePopupClick, OnPreReleaseTimeEnded;
+    public event Action? OnOpenInfoPopupClick, OnOpenMidChaseInfoPopupClick, OnOpenRecompletePopupClick, OnPreReleaseTimeEnded, OnJokerClick;
 
     /// <summary>The offer's id, its sticker, and whether it is locked.</summary>
     public event Action<string, Sticker, bool>? OnStickerClicked;
@@ -53,6 +56,12 @@ public sealed class CollectionPage : Interactable, IShowsPictures
         base.Created();
         infoButton.OnClick.Add(() => OnOpenInfoPopupClick.Raise());
         reCompleteButton.OnClick.Add(() => OnOpenRecompletePopupClick.Raise());
+        jokerButton.OnClick.Add(() =>
+        {
+            // A locked button would turn grey each time that the page is busy for a moment.
+            if (scroller.IsEnabled)
+                OnJokerClick.Raise();
+        });
         foreach (StickerContainer container in (StickerContainer[])[stickerContainer, bannerStickerContainer])
             container.OnStickerClick += (id, sticker, isLocked) => OnStickerClicked?.Invoke(id, sticker, isLocked);
         timeLeftCounter.OnTimerFinish.Add(() => OnPreReleaseTimeEnded.Raise());
@@ -99,6 +108,13 @@ public sealed class CollectionPage : Interactable, IShowsPictures
     {
         collectionTopPanel.timeLeftTimer.Color = WebColors.Read(timeColor);
         collectionTopPanel.Render(endTime, prizes).Forget("Showing the album's time");
+    }
+
+    /// <param name="isThere">The player has a joker.</param>
+    public void ShowJoker(bool isThere)
+    {
+        jokerButton.SceneObject.SetActive(isThere);
+        FillPage();
     }
 
     /// <summary>Shows the page without an album.</summary>

@@ -8,6 +8,9 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
     private const float TOP = 130f;
     private const float WIDTH = 1016f;
 
+    /// <summary>The gap between two sets, and the height of a shelf that is seen below them.</summary>
+    private const float GAP = 16f, SHELF = 18f;
+
     private static readonly string[] strewn = ["Cards/card_6_3", "Cards/card_2_1", "Cards/card_8_3", "Cards/card_9_1"];
 
     protected override void Build(Rect root, CollectionPage page)
@@ -28,10 +31,13 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         page.bannerStickerContainer.template = page.stickerContainer.template = new StickerLayout(plate: "stickerOrange");
         page.NoBadgeToRender.Add(page.bannerStickerContainer.Hide);
 
+        page.jokerButton = column.Button("Pick a card for your joker!", Look.Green).Sized(800f, 112f).Hidden();
+        page.jokerButton.Image("joker").Sized(132f, 132f).At(Spot.Left, -44f, 4f).Stirs();
         page.midChaseSetsHolder = column.Add(new MidChaseSetsLayout()).Hidden();
-        Rect grid = column.Grid(columns: 3, gap: 16f);
+        Rect grid = column.Grid(SeasonalSetsHolder.ON_A_SHELF, GAP, lineGap: GAP + SHELF);
         page.seasonalSetsHolder = grid.With<SeasonalSetsHolder>();
         (page.seasonalSetsHolder.gridTransform, page.seasonalSetsHolder.setTemplate) = (grid, new SetTileLayout());
+        page.seasonalSetsHolder.addShelf = AddShelf;
 
         AddStates(root, page, column, soon);
         page.midChaseTooltipHolder = AddTooltip(root);
@@ -41,6 +47,13 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
         page.midChaseCardsView = root.Add(new CardsViewLayout()).Hidden();
         page.OnClickOnSet.Add(page.cardsView.Show);
         page.OnClickOnMidChaseSet.Add(page.midChaseCardsView.Show);
+    }
+
+    /// <summary>The shelf lies behind the sets that stand on it, and is as long as the page, however few they are.</summary>
+    private static void AddShelf(SetOfCollection first)
+    {
+        Image shelf = first.Image("shelf").Sized(WIDTH + 24f, 44f).At(Spot.BottomLeft, -12f, -SHELF - 8f);
+        (shelf.IgnoresPresses, shelf.Transform.SiblingIndex) = (true, 0);
     }
 
     /// <summary>The countdown to the album's start, above the sets, which the player can already look at.</summary>

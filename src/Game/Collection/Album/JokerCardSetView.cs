@@ -17,7 +17,7 @@ public sealed class JokerCardSetView : CardsView
         setTitleText.Text = string.Format(
             CultureInfo.InvariantCulture, TITLE_FORMAT, setData.Text("name"), setData.Number("cardsCount"), setData.Number("totalCardCount"));
         for (int i = 0; i < Math.Min(cards.Count, cardUiItem.Count); i++)
-            cardUiItem[i].MarkAsNeeded(cards[i].Number("count") == 0);
+            cardUiItem[i].MarkAsNeeded(cards[i]);
         HighlightPreviousChosenCard();
     }
 

@@ -3,12 +3,18 @@ namespace Kestrane.Ombrix;
 /// <summary>A banner for each set of the chase, with the time left at the upper edge.</summary>
 internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
 {
+    private const string FILL = "Fill this set while it is here: the album's grand prize grows!";
+
     protected override void Build(Rect root, MidChaseSetsHolder holder)
     {
         Rect column = root.Column(gap: 14f);
         (holder.gridTransform, holder.setTemplate) = (column, new ChaseSetLayout());
         CanvasGroup light = column.With<CanvasGroup>();
 
+        Rect full = root.Row(gap: 8f, padding: new(16f, 4f, 20f, 8f)).Background("timeChip").PictureId("chase_plate")
+            .At(Spot.TopRight, 210f, -24f).PopsIn().Hidden();
+        full.Image("tick").Sized(44f, 44f);
+        full.Text("All found!", Look.Caption);
         Rect time = root.Chip().PictureId("chase_plate").At(Spot.TopRight, 210f, -24f);
         holder.timerText = time.Text("", Look.Caption);
         holder.timer = time.Area().With<Timer>();
@@ -23,15 +29,19 @@ internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
         holder.lockedText = locked.Text("", Look.Number);
 
         Rect info = root.Row(padding: new(36f, 20f, 36f, 34f)).Background("tooltip").At(Spot.Bottom, y: 150f).PopsIn().Hidden();
-        info.Text("Fill this set while it is here: the album's grand prize grows!", Look.Strong).Sized(700f);
+        Label words = info.Text("", Look.Strong).Sized(700f);
         holder.OnInfoShow.Add(info.PopIn);
         holder.OnInfoHide.Add(info.Hide);
 
         holder.DisabledMode.Add(root.Hide);
-        holder.LockedMode.Add(() => SetMode(isLocked: true, alpha: 0.6f));
-        holder.PassiveMode.Add(() => SetMode(isLocked: false, alpha: 0.8f));
-        holder.ActiveMode.Add(() => SetMode(isLocked: false, alpha: 1f));
-        holder.CompleteMode.Add(() => SetMode(isLocked: false, alpha: 1f));
+        bool isFull = false;
+        holder.OnNoProgress.Add(() => isFull = false);
+        holder.OnHasProgress.Add(() => isFull = false);
+        holder.OnUnclaimedProgress.Add(() => isFull = true);
+        holder.LockedMode.Add(() => SetMode(FILL, isLocked: true, alpha: 0.6f));
+        holder.PassiveMode.Add(() => SetMode("No more of these cards can be found. Those that you have stay.", alpha: 0.8f));
+        holder.ActiveMode.Add(() => SetMode(isFull ? "You have found them all! The next grand prize grows." : FILL, isDone: isFull));
+        holder.CompleteMode.Add(() => SetMode("You have found them all! The album's grand prize has grown.", isDone: true));
         holder.Activating.Add(() => Arrive());
         holder.Unlocking.Add(() =>
         {
@@ -44,9 +54,12 @@ internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
             column.Burst(Bursts.Confetti, 1.4f);
         });
 
-        void SetMode(bool isLocked, float alpha)
+        void SetMode(string explanation, bool isLocked = false, bool isDone = false, float alpha = 1f)
         {
+            words.Text = explanation;
             locked.SceneObject.SetActive(isLocked);
+            full.SceneObject.SetActive(isDone);
+            time.SceneObject.SetActive(!isDone);
             light.Alpha = alpha;
         }
 

@@ -43,6 +43,9 @@ public sealed partial class CardsCollection : IFeature, IBundleItemProvider
     /// <summary>Sets were added that the player hasn't seen yet.</summary>
     public event Action<IReadOnlyList<Set>>? OnNewSets;
 
+    /// <summary>Whether a friend has sent the card with this id, and the player hasn't taken it yet. The inbox knows.</summary>
+    public Func<string, bool> IsInPost { get; set; } = _ => false;
+
     /// <summary>By id, in the album's order.</summary>
     public IReadOnlyDictionary<string, Set> Sets => sets;
     public IEnumerable<Card> Cards => cards.Values;

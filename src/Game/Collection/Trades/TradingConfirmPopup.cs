@@ -53,8 +53,12 @@ public sealed class TradingConfirmPopup : CardChooseConfirmPopup
     }
 
     /// <summary>A friend's gift is shown face up, even if the player has never had the card.</summary>
-    public override void Render(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck) =>
+    public override void Render(IReadOnlyDictionary<string, object?> cardData, bool overrideCountCheck)
+    {
         base.Render(cardData, overrideCountCheck || isGift);
+        if (isGift && cardData.Number("count") == 0)
+            cardItem.MarkAsNew();
+    }
 
     public override void Close()
     {

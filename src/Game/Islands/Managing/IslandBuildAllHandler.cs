@@ -111,7 +111,7 @@ public sealed class IslandBuildAllHandler
             () => Island.PurchaseAllIslandItems([.. entries.Select(entry => entry.Item)], buttonId)));
         Page.UnhighlightItems();
 
-        if (result.Status == IslandBulkBuildResultStatus.Ok && !islandsManager.IsOutOfStep)
+        if (entries.TrueForAll(entry => result.Has(entry.Item)) && !islandsManager.IsOutOfStep)
         {
             router.topPanel.coins.DecreaseValue(price, 1);
             Tell(entries, buttonId);
@@ -127,15 +127,14 @@ public sealed class IslandBuildAllHandler
         List<Entry> bought = entries.FindAll(entry => Describe(entry.Item) == null);
         if (bought.Count == 0)
         {
-            await router.popUps.Open(ERROR_POPUP_ID);
+            // If even the server can't say what came of it, a note says that the buildings are on their way.
+            if (result.Status != IslandBulkBuildResultStatus.Unknown)
+                await router.popUps.Open(ERROR_POPUP_ID);
             return;
         }
 
-        if (result.Status != IslandBulkBuildResultStatus.Ok)
-        {
-            foreach (Entry entry in bought)
-                (entry.IsRepair ? (Action<string, string>)Island.SendRepairEvent : Island.SendItemCompletedEvent)(entry.Item.Id, buttonId);
-        }
+        foreach (Entry entry in bought.Where(entry => !result.Has(entry.Item)))
+            (entry.IsRepair ? (Action<string, string>)Island.SendRepairEvent : Island.SendItemCompletedEvent)(entry.Item.Id, buttonId);
 
         Tell(bought, buttonId);
         await islandsManager.FlyCounted(SumUp(bought));

@@ -28,7 +28,7 @@ public sealed partial class IslandsManager
         {
             ["table"] = "island",
             ["event"] = name,
-            ["island_total_price"] = Text(Island.IslandItems.Sum(item => item.CoinPrice)),
+            ["island_total_price"] = Text(Island.IslandItems.Sum(Island.GetPaidPrice)),
             ["island_remaining_cost"] = Text(remaining.Sum(item => item.CoinPrice)),
             ["remaining_items"] = Text(remaining.Length),
             ["ad_time"] = "0",
@@ -71,7 +71,7 @@ public sealed partial class IslandsManager
         if (Island.FindItem(itemId) is not { } item)
             return;
 
-        payload["item_CN_cost"] = Text(Island.GetPrice(item));
+        payload["item_CN_cost"] = Text(Island.FindPlayerItem(itemId) == null ? Island.GetPrice(item) : Island.GetPaidPrice(item));
         payload["item_total_build_time"] = Text(item.BuildDuration);
         payload["boost_duration"] = Text(item.BoostDuration);
         payload["boost_speed"] = Text(item.BoostSpeed);

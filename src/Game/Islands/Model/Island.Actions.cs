@@ -10,6 +10,7 @@ public sealed partial class Island
     public async Task PurchaseIslandItem(IslandItem item, bool playerIsInTutorial)
     {
         IslandPurchase purchase = GetPurchase(item);
+        paidPrices[item.Id] = GetPrice(item);
         PlayerIslandItem building = AddPlayerItem(item, completed: false);
         OnIslandItemPurchased.Raise(purchase);
         if (playerIsInTutorial)
@@ -22,6 +23,7 @@ public sealed partial class Island
         catch (TolvikException refusal) when (refusal.error == TolvikErrorCode.InsufficientFunds)
         {
             playerItems.Remove(building);
+            paidPrices.Remove(item.Id);
             OnIslandItemPurchaseFailed.Raise(purchase);
             throw;
         }

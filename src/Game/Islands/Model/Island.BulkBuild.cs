@@ -18,13 +18,21 @@ public sealed partial class Island
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             SendErrorEvent("BuildAllIslandItems", failure.Message);
-            result.Status = IslandBulkBuildResultStatus.Unknown;
+            result.Status = failure is TolvikException { error: TolvikErrorCode.Withdrawn }
+                ? IslandBulkBuildResultStatus.Rejected : IslandBulkBuildResultStatus.Unknown;
         }
 
-        if (result.Status == IslandBulkBuildResultStatus.Ok)
+        if (result.Status != IslandBulkBuildResultStatus.Ok)
+            return result;
+
+        try
         {
             foreach (IslandItem item in items)
                 Apply(item, result, buttonId);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            SendErrorEvent("ApplyBulkBuildState", failure.Message);
         }
 
         return result;
@@ -49,6 +57,7 @@ public sealed partial class Island
             return;
         }
 
+        paidPrices[item.Id] = GetPrice(item);
         AddPlayerItem(item, completed: true);
         OnIslandItemPurchased.Raise(GetPurchase(item));
         result.BuiltItems.Add(item);

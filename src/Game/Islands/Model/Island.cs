@@ -51,6 +51,9 @@ public sealed partial class Island
 
     private List<PlayerIslandItem> playerItems = [];
 
+    /// <summary>What buildings have cost that were bought since the island was loaded, by their ids. A discount may have ended since then.</summary>
+    private readonly Dictionary<string, long> paidPrices = [];
+
     public async Task Fetch()
     {
         config = titleData.GetDeserializedValue<IslandConfiguration>("island")
@@ -77,6 +80,10 @@ public sealed partial class Island
     public PlayerIslandItem? FindPlayerItem(string id) => playerItems.Find(item => item.Id == id);
 
     public long GetPrice(IslandItem item) => Discounted(item.CoinPrice);
+
+    /// <summary>What the player has paid for the building, or the usual price if that isn't known.</summary>
+    public long GetPaidPrice(IslandItem item) => paidPrices.GetValueOrDefault(item.Id, item.CoinPrice);
+
     public long GetRepairPrice(IslandItem item) => Discounted(item.RepairPrice);
 
     /// <summary>Returns the coins for all missing and broken buildings, without a discount.</summary>

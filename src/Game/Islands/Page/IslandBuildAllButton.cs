@@ -43,7 +43,7 @@ public sealed class IslandBuildAllButton : Component
             originalPriceText.SceneObject.SetActive(isSale);
             saleRibbon.SceneObject.SetActive(isSale);
             if (isSale)
-                saleText.Text = string.Create(CultureInfo.InvariantCulture, $"-{100d - 100d * model.TotalCost / model.TotalOriginalCost:0}%");
+                saleText.Text = WriteSale(model.TotalCost, model.TotalOriginalCost);
         }
 
         Refresh();
@@ -57,6 +57,10 @@ public sealed class IslandBuildAllButton : Component
     }
 
     public void SetInteractable(bool isInteractable) => button.IsInteractable = isInteractable;
+
+    /// <summary>Writes a discount: "-25%".</summary>
+    internal static string WriteSale(long price, long original) =>
+        string.Create(CultureInfo.InvariantCulture, $"-{100d - 100d * price / original:0}%");
 
     private static string Write(long amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 

@@ -85,8 +85,15 @@ public sealed partial class IslandPage : Component
         outlook.SceneObject.SetActive(isLastLevel);
         islandNameText.Text = islandName;
         islandNameText.Style = Look.Number with { Size = Look.Number.Size * MathF.Min(1f, (float)MOST_LETTERS / islandName.Length) };
-        islandPlayerCard.Render(new Dictionary<string, object?> { ["sprite"] = avatar, ["text"] = playerName })
+        ShowPlayer(playerName, avatar);
+    }
+
+    /// <summary>Call this when the player has chosen another name or picture.</summary>
+    public void ShowPlayer(string playerName, Picture? avatar)
+    {
+        islandPlayerCard.Render(new Dictionary<string, object?> { ["sprite"] = avatar, ["text"] = Label.Escape(playerName) })
             .Forget("Showing whose island it is");
+        islandPlayerCard.txt!.SetTextVisibility(playerName.Length > 0);
     }
 
     /// <summary>Loads the island of that level, and shows the buildings on it.</summary>

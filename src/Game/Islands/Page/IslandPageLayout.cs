@@ -35,7 +35,12 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
         Image avatar = plate.Image("fox").Sized(84f, 84f);
         page.islandPlayerCard = avatar.With<Card>();
         page.islandPlayerCard.image = avatar;
-        page.islandNameText = plate.Text("", Look.Number);
+        Rect names = plate.Column(align: Spot.Left);
+        page.islandNameText = names.Text("", Look.Number);
+        Label player = names.Text("", Look.Caption with { Color = Look.Gold });
+        player.IsOneLine = true;
+        page.islandPlayerCard.txt = player.With<TextHolder>();
+        page.islandPlayerCard.txt.textEl = player;
 
         EnvironmentUiImageRender emblem = plate.Image("island").Sized(64f, 64f).With<EnvironmentUiImageRender>();
         emblem.SceneObject.Tag = EnvironmentAssetRender.ENV_TAG;

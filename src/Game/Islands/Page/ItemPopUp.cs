@@ -11,6 +11,10 @@ public sealed class ItemPopUp : Component, INavigateable
 
     [SceneData] internal Label title = null!, price = null!, originalPrice = null!;
     [SceneData] internal Image image = null!, currency = null!;
+
+    /// <summary>Shown while the building is cheaper than usual.</summary>
+    [SceneData] internal Image saleRibbon = null!;
+    [SceneData] internal Label saleText = null!;
     [SceneData] internal PrizePanel prizePanel = null!;
 
     [SceneData] internal Label time = null!;
@@ -118,7 +122,11 @@ public sealed class ItemPopUp : Component, INavigateable
         currency.Picture = Host.Assets.GetPicture(cost.Currency);
         price.Text = Write(cost.Amount);
         originalPrice.Text = Write(cost.Original);
-        originalPrice.SceneObject.SetActive(cost.Amount != cost.Original);
+        bool isSale = cost.Amount != cost.Original;
+        originalPrice.SceneObject.SetActive(isSale);
+        saleRibbon.SceneObject.SetActive(isSale);
+        if (isSale)
+            saleText.Text = IslandBuildAllButton.WriteSale(cost.Amount, cost.Original);
         (item.isBuilding ? OnBuildingItem : item.isBroken ? OnBrokenItem : OnAvailableItem).Raise(cost.IsAffordable);
     }
 

@@ -40,8 +40,13 @@ internal sealed class ItemPopUpLayout : CanvasLayout<ItemPopUp>
         Rect cost = buttons.Area().Fill(18f).Row(gap: 8f).At(Spot.Middle, y: 6f);
         panel.currency = cost.Image(Currencies.COINS).Sized(68f, 68f);
         panel.currency.IgnoresPresses = true;
-        panel.price = cost.Text("", Look.Number with { Size = 54f });
-        panel.originalPrice = buttons.Text("", Look.Small).At(Spot.Top, y: -44f);
+        Rect prices = cost.Column(gap: -10f);
+        panel.originalPrice = prices.Text("", Look.Number with { Size = 36f });
+        panel.originalPrice.StrikeOut();
+        panel.price = prices.Text("", Look.Number with { Size = 54f });
+        panel.saleRibbon = buttons.Image("badge").Sized(112f, 68f).At(Spot.TopLeft, -14f, -42f).Breathes().Hidden();
+        panel.saleRibbon.IgnoresPresses = true;
+        panel.saleText = panel.saleRibbon.Text("", Look.Count);
 
         (panel.postcardButton, panel.postcardText, panel.postcardPicture) = AddPostcard(ways, "Free");
         (panel.boostButton, panel.boostText, _) = AddPostcard(ways, "Faster");

@@ -14,9 +14,6 @@ public sealed class IslandItem : IslandItemBase
 
     public readonly SceneEvent OnBoost = new(), OnBoostOff = new();
 
-    /// <summary>The face of the player who broke the building. A tap on it leads to them.</summary>
-    [SceneData] internal Card attacker = null!;
-
     /// <summary>Raised when the player wants to see who broke the building, which is selected then.</summary>
     public readonly SceneEvent OnAttackerTapped = new();
 
@@ -126,8 +123,6 @@ public sealed class IslandItem : IslandItemBase
             Grow(item.GetBuildDuration(), item.GetRemainingTime(), isBulk: false);
         if (!isBuilding)
             SetBoosted(false);
-        if (isBroken)
-            ShowAttacker();
     }
 
     public void Refresh() => Render(item!);
@@ -262,13 +257,6 @@ public sealed class IslandItem : IslandItemBase
         SelectItem();
         if (isSecondTap && isBroken)
             OnAttackerTapped.Raise();
-    }
-
-    private void ShowAttacker()
-    {
-        attacker.SceneObject.SetActive(item!.Attacker != null);
-        if (item.Attacker is (_, var avatar))
-            attacker.ShowFace(avatar);
     }
 
     private void VisitAttacker()

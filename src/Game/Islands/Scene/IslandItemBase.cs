@@ -9,6 +9,9 @@ public abstract class IslandItemBase : Component
     [SceneData] internal string id = "";
     [SceneData] internal Button button = null!;
 
+    /// <summary>The face and name of the player who broke the building.</summary>
+    [SceneData] internal NamePlate attacker = null!;
+
     /// <summary>The building's picture on panels.</summary>
     [SceneData] internal Picture? picture;
 
@@ -36,5 +39,13 @@ public abstract class IslandItemBase : Component
             OnAvailableBuy.Raise();
         else if (isBroken)
             OnBrokenItem.Raise();
+        ShowAttacker(isBroken ? item.Attacker : null);
+    }
+
+    protected void ShowAttacker((string Name, string Avatar)? known)
+    {
+        attacker.SceneObject.SetActive(known != null);
+        if (known is var (name, avatar))
+            attacker.Render(name, "", avatar);
     }
 }

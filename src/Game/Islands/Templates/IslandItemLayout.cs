@@ -15,7 +15,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     private const float OFFER_HEIGHT = 0.85f;
     private const float HIGHEST_BUBBLE = 1.2f;
     private const float ROOF_HEIGHT = 0.3f;
-    private const float FACE_SIZE = 84f;
+    private const float ATTACKER_X = -78f;
     private const float RISE_SECONDS = 0.25f;
 
     /// <summary>The scaffold's height at the start, as a share of its full height.</summary>
@@ -186,8 +186,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Image broken = roof.Image("buttonRoundGold").Sized(92f, 92f).Hidden();
         Image help = broken.Image("tools").Sized(64f, 64f).At(Spot.Middle);
         broken.Breathes();
-        item.attacker = broken.Face(FACE_SIZE);
-        item.attacker.At(Spot.Right, x: -FACE_SIZE + 6f, y: -12f);
+        item.attacker = broken.Attacker().At(Spot.Right, ATTACKER_X, -12f);
 
         // The text is in lower case, because capital letters would look like digits here.
         item.OnTimeTick.Add((left, done) => (text.Text, fill.FillAmount) = (left.ToLowerInvariant(), done));

@@ -12,6 +12,13 @@ internal sealed class UnlockProgressLayout : CanvasLayout<UnlockProgress>
         bar.clickButton = root.With<Button>();
         bar.OnClick.Add(root.Sound("tap").Play);
 
+        Label given = bar.amountCounter.picture!.GivenAmount(Spot.Middle);
+        bar.amountCounter.OnValueChange.Add(change =>
+        {
+            if (change > 0)
+                given.ShowGiven(change);
+        });
+
         // The text needs a background, because the island is behind it.
         Rect plate = root.Row(padding: new(24f, 2f, 24f, 8f)).Background("chip").At(Spot.Bottom, y: -52f);
         bar.words = plate.Text("", Look.Caption with { Size = 34f });

@@ -3,7 +3,6 @@ namespace Kestrane.Ombrix;
 [Asset("unlocks_scroll_popup")]
 internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
 {
-    private const int LEVELS = 30;
     private const int SEEN = 4;
     private const float ROW = 160f, GAP = 12f;
     private const float WIDTH = 780f;
@@ -18,8 +17,7 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
         popup.scroller = panel.Scroll().Sized(WIDTH, SEEN * (ROW + GAP));
         SoftEdges.AddTo(popup.scroller);
         Rect rows = popup.scroller.Content.Column(gap: GAP);
-        for (int i = 0; i < LEVELS; i++)
-            popup.unlockItems.Add(AddRow(rows));
+        popup.makeItem = () => AddRow(rows);
     }
 
     private static UnlockScrollItem AddRow(Rect rows)

@@ -3,8 +3,9 @@ namespace Kestrane.Ombrix;
 /// <summary>The list of all unlocks, with the player's progress.</summary>
 public sealed class UnlockScrollPopup : PopUp
 {
-    /// <summary>The rows in the order of the levels.</summary>
+    /// <summary>The rows in the order of the levels, of which there are as many as a list has needed.</summary>
     [SceneData] internal List<UnlockScrollItem> unlockItems = [];
+    [SceneData] internal Func<UnlockScrollItem> makeItem = null!;
     [SceneData] internal PrizeBar progressBar = null!;
     [SceneData] internal ScrollView scroller = null!;
     [SceneData] internal float fillBarAfterRenderDelay = 0.5f, scrollTime = 0.6f;
@@ -19,11 +20,13 @@ public sealed class UnlockScrollPopup : PopUp
     public async Task Render(
         IReadOnlyList<UnlockItemViewModel> unlockViewModels, int barGoal, int barScore, int completedItems, int islandItemCount, int level)
     {
-        next = Math.Clamp(unlockViewModels.Count(unlock => unlock.LevelNumber <= level), 0, unlockItems.Count - 1);
+        while (unlockItems.Count < unlockViewModels.Count)
+            unlockItems.Add(makeItem());
+        next = Math.Clamp(unlockViewModels.Count(unlock => unlock.LevelNumber <= level), 0, Math.Max(0, unlockViewModels.Count - 1));
         unlockItems.ShowFirst(unlockViewModels.Count);
 
         List<Task> drawing = [.. unlockItems.Zip(unlockViewModels, (item, unlock) => item.Render(unlock, level))];
-        MilestoneBarData[] stops = [.. unlockViewModels.Take(unlockItems.Count).Select((_, i) => new MilestoneBarData(i * islandItemCount))];
+        MilestoneBarData[] stops = [.. unlockViewModels.Select((_, i) => new MilestoneBarData(i * islandItemCount))];
         drawing.Add(progressBar.Render(barGoal, barScore - completedItems, milestonesData: stops, showCompletedMilestones: true));
         await Task.WhenAll(drawing);
         uncounted = completedItems;
@@ -40,6 +43,9 @@ public sealed class UnlockScrollPopup : PopUp
     /// <summary>Shows the top of the list first, and then scrolls to the player's level.</summary>
     private async Task ShowProgress()
     {
+        if (unlockItems.Count == 0)
+            return;
+
         (int hammers, uncounted) = (uncounted, 0);
         _ = scroller.ScrollTo(unlockItems[0]);
         await Clock.Delay(fillBarAfterRenderDelay, UntilDestroyed);

@@ -132,11 +132,8 @@ public sealed class GaeBar : PrizeBar, IShowsPictures
 
     public void UpdateAmountGivenText(int amount)
     {
-        if (!amountGivenText.Exists())
-            return;
-
-        amountGivenText.Text = "+" + Conversion.FormatNumber(amount);
-        amountGivenText.Transform.Parent!.SceneObject.SetActive(true);
+        if (amountGivenText.Exists())
+            amountGivenText.ShowGiven(amount);
     }
 
     public void UpdateTime(string time)

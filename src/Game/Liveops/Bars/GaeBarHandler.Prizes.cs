@@ -26,7 +26,7 @@ public sealed partial class GaeBarHandler
         await bars.Show(
             PrizeManager.CreatePrizesDictionary(
                 prizes, bars.Player.GetLevel(), gaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: true),
-            passes: bars.ArePassing(amounts));
+            owner?.DynamicImages, owner?.PrizeHeader, bars.ArePassing(amounts));
         await Give();
         OnGaePrizeClaimed.Raise(amounts, gaeBase.CurrentMission, claimScore - gaeBase.Score, claimScore);
 

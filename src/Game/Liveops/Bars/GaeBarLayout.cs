@@ -17,7 +17,6 @@ internal sealed class GaeBarLayout(
     private static readonly Insets boardMargin = new(-12f, -8f, -12f, -58f);
 
     private const float BOOSTER_SIZE = 78f;
-    private const float GIVEN_SECONDS = 1.4f, GIVEN_RISE = 46f;
 
     protected override void Build(Rect root, GaeBar bar)
     {
@@ -34,7 +33,8 @@ internal sealed class GaeBarLayout(
 
         Image points = bar.amountCounter.picture!.SceneObject.Get<Image>()!.PictureId("");
 
-        AddGiven(points, bar, isFlat);
+        // In events' scenes, the bar lies at the upper edge of the screen.
+        bar.amountGivenText = points.GivenAmount(isFlat ? Spot.Top : Spot.Middle);
         AddPadlock(points, bar);
         if (isFlat)
         {
@@ -74,17 +74,5 @@ internal sealed class GaeBarLayout(
         bar.OnAddingBooster.Add(booster.Beat);
         bar.OnDeactivateBooster.Add(booster.PopOut);
         bar.deactivateBoosterDelay = Gestures.POP_SECONDS;
-    }
-
-    /// <param name="hasRoomAbove">False in events' scenes, where the bar lies at the upper edge of the screen.</param>
-    private static void AddGiven(Image points, GaeBar bar, bool hasRoomAbove)
-    {
-        Rect given = points.Area().At(hasRoomAbove ? Spot.Top : Spot.Middle).Hidden();
-        CanvasGroup group = given.With<CanvasGroup>();
-        bar.amountGivenText = given.Text("", Look.Heading);
-        given.With<Animator>().State("Rise", GIVEN_SECONDS)
-            .Track(t => given.AnchoredPosition = new Vector2(0f, GIVEN_RISE * t), Curve.OutQuad)
-            .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.7f, 1f), (1f, 0f)))
-            .At(GIVEN_SECONDS, given.Hide);
     }
 }

@@ -59,7 +59,8 @@ public sealed class GaeBars(Player player, Tolvik.Game game, Catalog catalog, Pr
         try
         {
             RewardClaimPopup popup = await popUps.FindOrThrow<RewardClaimPopup>(popupId ?? (passes ? PASSING_POPUP : CLAIM_POPUP));
-            await popup.Render(prizes, dynamicImages: images, header: header);
+            // All events share the popup, so one without pictures must not show those of the event before it.
+            await popup.Render(prizes, dynamicImages: images ?? [], header: header);
 
             // The task ends however the popup is closed, because the prizes belong to the player already.
             await (popupId == null ? popUps.OpenAndBlockUntilDeactivated(popup) : popUps.ForceOpenAndBlockUntilDeactivated(popup));

@@ -37,7 +37,15 @@ public sealed partial class DuelEventsManager
     public async Task<bool> ResetRestoreLedger() => CanResetRestoreLedger && await Order(duels => duels.CheatResetDuelRestoreLedger());
 
     /// <param name="state">One of <see cref="DuelStatus"/>.</param>
-    public async Task<bool> SetDuelState(string state) => IsEventActive && await Order(duels => duels.CheatSetDuelState(state));
+    public async Task<bool> SetDuelState(string state)
+    {
+        if (!IsEventActive || !await Order(duels => duels.CheatSetDuelState(state)))
+            return false;
+
+        if (DuelMockService.MocksActive)
+            await ReloadDuelView();
+        return true;
+    }
 
     public async Task<bool> SkipChainIteration() => CanSkipChainIteration && await Order(duels => duels.CheatSkipDuelChainIteration());
 

@@ -80,7 +80,8 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature,
         foreach (DuelBadge each in (DuelBadge[])[plainBadge, streakBadge])
         {
             // Presses that only stop auto-play are reported, too.
-            each.OnClick.Add(() => analyticsManager.SendBadgeClicked(isLocked: false, eventsView?.StateType ?? DuelStateType.None));
+            each.OnClick.Add(ReportPress);
+            each.OnLockedClick.Add(ReportPress);
             each.infoButton.OnClick.Add(() => PressUnlessAutoPlay(Explain).Forget("Explaining duels"));
         }
 
@@ -160,14 +161,10 @@ public sealed partial class DuelEventsManager : TimedEvent<DuelEvent>, IFeature,
         };
     }
 
-    protected override Task TellLevel()
-    {
-        if (Event is { IsLocked: false })
-            return Press();
+    protected override Task TellLevel() => Event is { IsLocked: false } ? Press() : base.TellLevel();
 
-        analyticsManager.SendBadgeClicked(isLocked: true, DuelStateType.EventLocked);
-        return base.TellLevel();
-    }
+    private void ReportPress() =>
+        analyticsManager.SendBadgeClicked(Event is { IsLocked: true }, eventsView?.StateType ?? DuelStateType.None);
 
     private async Task Explain()
     {

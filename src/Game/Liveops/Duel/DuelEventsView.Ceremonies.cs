@@ -41,7 +41,8 @@ public sealed partial class DuelEventsView
             analyticsManager.SendFtueStarted(startSource);
             await panel.PlayLesson(duelEvent.TargetWins, duelEvent.IsStreak);
             duelEvent.TutorialCompleted = true;
-            frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
+            if (!DuelMockService.MocksActive)
+                frame.Client.CompleteLiveopsTutorial(DuelEventsManager.DUEL_LIVEOPS).Forget("Telling that duels were explained");
             analyticsManager.SendFtueEnded();
         }
 
@@ -143,7 +144,10 @@ public sealed partial class DuelEventsView
         return isResting;
     }
 
-    /// <summary>True when the player has paid to keep the streak. During the payment the other buttons are locked.</summary>
+    /// <summary>
+    /// True when the player has paid to keep the streak. During the payment the other buttons are locked. The offer ends when no other duel fits
+    /// into the event.
+    /// </summary>
     public async Task<bool> TryRestoreStreak(ShopItem offer, CancellationToken untilCancelled)
     {
         (string currency, long price) = offer.VirtualCurrencyPrices.FirstOrDefault();
@@ -155,6 +159,7 @@ public sealed partial class DuelEventsView
         else
             panel.ShowLoseStreak(CurrentState!.wins, words);
 
+        bool isPaying = false;
         var answer = new TaskCompletionSource<bool>();
         Action decline = () => answer.TrySetResult(false), accept = () => Buy().Forget("Saving a streak");
         panel.restoreDeclineButton.OnClick.Add(decline);
@@ -162,7 +167,8 @@ public sealed partial class DuelEventsView
         try
         {
             using var either = CancellationTokenSource.CreateLinkedTokenSource(untilCancelled, panel.UntilDestroyed);
-            return await answer.Task.WaitAsync(either.Token);
+            await panel.Clock.WaitWhile(() => !answer.Task.IsCompleted && (isPaying || HasTimeForDuel), either.Token);
+            return answer.Task.IsCompleted && await answer.Task;
         }
         finally
         {
@@ -194,7 +200,7 @@ public sealed partial class DuelEventsView
         }
 
         void SetInteractable(bool isInteractable) =>
-            panel.restoreDeclineButton.IsInteractable = panel.restoreAcceptButton.button.IsInteractable = isInteractable;
+            isPaying = !(panel.restoreDeclineButton.IsInteractable = panel.restoreAcceptButton.button.IsInteractable = isInteractable);
     }
 
     /// <summary>Lets a question of the panel hear presses on the build button and the tabs, which are locked during a ceremony.</summary>

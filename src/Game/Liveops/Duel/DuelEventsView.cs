@@ -66,6 +66,9 @@ public sealed partial class DuelEventsView : IDisposable
     public int SecondsRemaining =>
         activeDuelData == null ? 0 : (int)Math.Max(0, (activeDuelData.EndTime - frame.Player.ServerTime).TotalSeconds);
 
+    /// <summary>Whether a whole duel still fits into the event.</summary>
+    public bool HasTimeForDuel => duelEvent.GetSecondsRemaining(frame.Player.ServerTime) >= duelEvent.DuelDurationSeconds;
+
     public int SecondsPassed => duelEvent.DuelDurationSeconds - SecondsRemaining;
 
     public bool IsDuelEnded =>
@@ -110,7 +113,15 @@ public sealed partial class DuelEventsView : IDisposable
         if (IsKeptLocked)
             data["isLocked"] = true;
         await badge.Render(data, StateType == DuelStateType.Active ? duelTimer : timer);
-        badge.ToggleBadge(StateType is DuelStateType.Win or DuelStateType.Lose or DuelStateType.Restore, 1);
+        bool? isWon = StateType switch
+        {
+            DuelStateType.Win => true,
+            DuelStateType.Lose or DuelStateType.Restore => false,
+            _ => null,
+        };
+        badge.ToggleBadge(isWon != null, 1);
+        badge.ShowResult(isWon);
+        badge.player.ShowFace(frame.Player.Face);
         ShowBadgeProgress();
         ShowWins();
         await panel.ShowPictures(duelEvent.DynamicImages);
@@ -281,17 +292,15 @@ public sealed partial class DuelEventsView : IDisposable
     }
 
     /// <summary>
-    /// Describes each win by its first prize. The tasks of a step may have different prizes, and only the next task is known for certain.
+    /// Describes the prizes of each win. The tasks of a step may have different ones, and only the next task is known for certain.
     /// </summary>
-    private List<(string Picture, string Amount)> DescribePrizes()
+    private List<Dictionary<string, object?>> DescribePrizes()
     {
         DuelTaskMission? next = StateType == DuelStateType.Active ? CurrentState?.duel?.task : CurrentState?.next_task;
         return [.. duelEvent.Steps.Select((step, index) =>
         {
             DuelTaskMission? task = (index == CurrentState?.wins ? next : null) ?? step.task_pool.FirstOrDefault();
-            (string? code, long amount) = task == null ? default : frame.Catalog.GetValidPrize(task)
-                .GetVcsPrizes(duelEvent.VcMultipliersId, frame.Player.GetLevel(), 1).FirstOrDefault();
-            return code == null ? ("gift", "") : (code, Conversion.FormatNumber(amount));
+            return task == null ? [] : Describe(frame.Catalog.GetValidPrize(task));
         })];
     }
 

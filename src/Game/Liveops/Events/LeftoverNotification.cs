@@ -2,21 +2,36 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells the player in one line what has become of tokens that were left over when their event ended.</summary>
+/// <summary>Tells the player what has become of tools that were left over when their event ended. Several events share one notification.</summary>
 public sealed class LeftoverNotification : Notification
 {
     /// <summary>The server sends no notifications with this code.</summary>
     internal const int CODE = -2;
+    private const string LINES = "lines", UNKNOWN_EVENT = "An event", UNKNOWN_TOOLS = "tools";
 
     /// <param name="currency">Its picture takes the place of a face.</param>
-    internal static Dictionary<string, object?> Describe(string currency, long left) =>
-        new() { ["notification_code"] = (NotificationId)CODE, ["avatar"] = currency, ["left"] = left };
+    /// <param name="tools">What players call the currency, such as "rockets". It is empty if the event ran before the game remembered that.</param>
+    internal static void Tell(Notifications place, string currency, long left, string tools, string eventName)
+    {
+        string name = eventName.Length > 0 ? eventName : UNKNOWN_EVENT;
+        string line = $"{name}{(char.IsPunctuation(name[^1]) ? "" : ":")} {Count(left, tools.Length > 0 ? tools : UNKNOWN_TOOLS)} gone";
+        if (place.FindWaiting(CODE) is { } others)
+            others[LINES] = $"{others[LINES]}\n{line}";
+        else
+            place.ShowNotification(new() { ["notification_code"] = (NotificationId)CODE, ["avatar"] = currency, [LINES] = line });
+    }
 
     public override Task Open(Dictionary<string, object?> dictionary)
     {
-        text.Text = $"The event is over.\nLeft over and gone: {Conversion.FormatNumber((long)dictionary["left"]!)}";
+        text.Text = $"Time's up!\n{Label.Escape($"{dictionary[LINES]}")}";
         return base.Open(dictionary);
     }
 
     protected override string GetAnswer(Dictionary<string, object?> dictionary) => "";
+
+    private static string Count(long left, string tools)
+    {
+        string one = tools.EndsWith("ies", StringComparison.Ordinal) ? $"{tools[..^3]}y" : tools.TrimEnd('s');
+        return $"{Conversion.FormatNumber(left)} {(left == 1 ? one : tools)}";
+    }
 }

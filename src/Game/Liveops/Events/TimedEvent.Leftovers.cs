@@ -7,16 +7,20 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the player hasn't used up of the event's currency at its end.</summary>
 public abstract partial class TimedEvent<T>
 {
-    private const string USABLE_UNTIL = "_UsableUntil";
+    private const string USABLE_UNTIL = "_UsableUntil", USABLE_IN = "_UsableIn", USABLE = "_Usable";
 
-    /// <summary>The event's currency is something to spend, which expires with the run, and not points.</summary>
-    protected virtual bool HasLeftovers => false;
+    /// <summary>What players call the event's currency, if it is something to spend that expires with the run. Empty for points.</summary>
+    protected virtual string Tools => "";
 
-    /// <summary>Remembers the end, because players are seldom there when it comes.</summary>
+    /// <summary>Remembers the end, because players are seldom there when it comes, and by then the run's names aren't known any more.</summary>
     private void RememberEnd()
     {
-        if (HasLeftovers)
-            Frame.Preferences.SetText(LiveopsID + USABLE_UNTIL, Event!.EndDate.ToString("o", CultureInfo.InvariantCulture));
+        if (Tools.Length == 0)
+            return;
+
+        Frame.Preferences.SetText(LiveopsID + USABLE_UNTIL, Event!.EndDate.ToString("o", CultureInfo.InvariantCulture));
+        Frame.Preferences.SetText(LiveopsID + USABLE_IN, Event.Title);
+        Frame.Preferences.SetText(LiveopsID + USABLE, Tools);
     }
 
     /// <summary>Tells in a line, once for each run, that what was left over is gone.</summary>
@@ -33,6 +37,8 @@ public abstract partial class TimedEvent<T>
 
         // At the start of the game, the place for such lines may only come now.
         await Frame.Clock.NextFrame(Frame.Router.UntilDestroyed);
-        Frame.Router.Find<Notifications>("raidToasts")?.ShowNotification(LeftoverNotification.Describe(CurrencyItemId, left));
+        if (Frame.Router.Find<Notifications>("raidToasts") is { } place)
+            LeftoverNotification.Tell(
+                place, CurrencyItemId, left, Frame.Preferences.GetText(LiveopsID + USABLE), Frame.Preferences.GetText(LiveopsID + USABLE_IN));
     }
 }

@@ -100,7 +100,12 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     {
         try
         {
-            if (await Read(config, e) is not { } found || !IsWanted(found))
+            if (await Read(config, e) is not { } found)
+            {
+                Frame.Host.Note($"Failed to initialize {LiveopsID} event.");
+                return;
+            }
+            if (!IsWanted(found))
                 return;
 
             // A run that is already active isn't replaced: points and prizes may be on their way.
@@ -247,6 +252,25 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         if (IsAvailable())
             Tell(new Moment(moment, new() { [CurrencyItemId] = bet - Player.GetCurrency(CurrencyItemId), [Moment.ON_ARRIVAL] = isOnArrival },
                 ClosesPopups: true));
+    }
+
+    /// <summary>Like <see cref="TellShortage"/>. Ends when the offers have closed, and returns whether there were any.</summary>
+    internal async Task<bool> OfferMore(EventType moment, long bet)
+    {
+        Popups popups = Frame.Router.popUps;
+        bool isOffered = false;
+        void Listen(PopUp popup, EventType type) => isOffered |= type == moment;
+        popups.OnTriggerPopup += Listen;
+        try
+        {
+            TellShortage(moment, bet);
+            await popups.WaitForChain(moment);
+            return isOffered;
+        }
+        finally
+        {
+            popups.OnTriggerPopup -= Listen;
+        }
     }
 
     /// <summary>Restarts the event with the server's record, which may be ahead of the game's.</summary>

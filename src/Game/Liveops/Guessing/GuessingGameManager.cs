@@ -67,7 +67,7 @@ public sealed partial class GuessingGameManager(
         joined.OnUpdatePrizeFailed += problem => Report("update_prize_failed", ("error", problem));
         Report("guessing_game_started");
         Canvas.Dress(joined.Config.is_vip, joined.Config.background_color);
-        await Canvas.Render([.. joined.Config.levels.Select(level => Describe(joined.FindPrize(level)))], Describe(joined.GrandPrize));
+        await Canvas.Render([.. joined.Config.levels.Select(Describe)], Describe(joined.GrandPrize));
         await Canvas.board.Open();
         Canvas.infoButton.OnClick.Add(() => Explain().Forget("Explaining a game"));
         Canvas.backButton.OnClick.Add(() => AskToLeave().Forget("Asking whether to go home"));
@@ -144,6 +144,8 @@ public sealed partial class GuessingGameManager(
             Frame.Host.Report($"Closing {gameId}", failure);
         }
     }
+
+    private Rung Describe(Level level) => new(Describe(game!.FindPrize(level)), level.milestone == Level.EXTRA_CUP);
 
     private Dictionary<string, object?> Describe(CatalogItem prize) => prize.ResolvePrizes(Table, Player.GetLevel(), 1);
 }

@@ -49,8 +49,7 @@ internal sealed class MesLayout : PopupLayout<MesPopup>
         popup.currency = purse.Image("store").Sized(TOKEN_SIZE, TOKEN_SIZE).PictureId("currency_sprite");
         popup.balance = purse.Text("", Look.Number with { Size = 52f });
         popup.popupTimer = street.Countdown().At(Spot.Top, y: -10f);
-        Rect hint = street.Chip().At(Spot.BottomRight, 20f, 22f);
-        hint.Text("From pillars. Gone when we close!", Look.Caption);
+        popup.hint = street.Chip().At(Spot.BottomRight, 20f, 22f).Text("", Look.Caption);
     }
 
     private sealed class GoodLayout : CanvasLayout<MesGood>

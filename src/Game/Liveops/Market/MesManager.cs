@@ -15,6 +15,9 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     private const string POPUP_ID = "market";
 
+    /// <summary>What players call the tokens of the markets "MesA" to "MesF".</summary>
+    private static readonly string[] tokens = ["shells", "chestnuts", "honey", "blueberries", "mushrooms", "feathers"];
+
     private readonly ShopManager shopManager;
     private readonly string currencyID, collectableID;
 
@@ -35,7 +38,7 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     public override string[] BucketItemIds => [collectableID];
 
     protected override bool IsBusy => !shopManager.IsIdle;
-    protected override bool HasLeftovers => true;
+    protected override string Tools => tokens[LiveopsID[^1] - 'A'];
     protected override string ConfigurationName => "Mes";
 
     /// <summary>
@@ -126,7 +129,8 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     private Task Show(MesPopup market) => market.Render(
         Event!.Title, currencyID, Player.GetCurrency(currencyID), [.. Goods.Zip(shopManager.UpdatePrizes(Goods, withGift: true), Mark)],
-        Event.GetSecondsRemaining(Player.ServerTime), Event.DynamicImages);
+        Event.GetSecondsRemaining(Player.ServerTime), Event.DynamicImages,
+        Goods.Exists(item => item.VirtualCurrency == currencyID && !item.IsUsedUp && !shopManager.GetShop.IsSoldOut(item)));
 
     private Dictionary<string, object?> Mark(ShopItem item, Dictionary<string, object?> offer) =>
         new(offer) { [MesGood.CAN_BE_HAD] = CanBePaid(item), [MesGood.IS_SOLD] = item.IsUsedUp };

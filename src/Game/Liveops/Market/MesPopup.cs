@@ -11,7 +11,7 @@ public sealed class MesPopup : PopUp
 
     /// <summary>Makes room for that many items. Further ones are reached by scrolling.</summary>
     [SceneData] internal Action<int> makeRoom = null!;
-    [SceneData] internal Label title = null!, balance = null!;
+    [SceneData] internal Label title = null!, balance = null!, hint = null!;
     [SceneData] internal Image currency = null!;
     [SceneData] internal Timer popupTimer = null!;
     [SceneData] internal List<MesGood> goods = [];
@@ -28,10 +28,12 @@ public sealed class MesPopup : PopUp
 
     /// <param name="offers">As the shop describes them.</param>
     /// <param name="images">The market's pictures, including that of its tokens.</param>
+    /// <param name="areTokensUseful">False when only goods for other currencies are left.</param>
     public async Task Render(
         string name, string currencyId, long amount, List<Dictionary<string, object?>> offers, int secondsRemaining,
-        IReadOnlyList<Dictionary<string, object?>> images)
+        IReadOnlyList<Dictionary<string, object?>> images, bool areTokensUseful = true)
     {
+        hint.Text = areTokensUseful ? "From pillars. Gone when we close!" : "These buy nothing more here.";
         (title.Text, balance.Text) = (name, Conversion.FormatNumber(amount));
         popupTimer.StartTimer(secondsRemaining);
         while (goods.Count < offers.Count)

@@ -124,6 +124,12 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
             base.RenderBadge();
     }
 
+    /// <summary>The bar's picture for the badge, if it has one, comes before that of the missions.</summary>
+    protected override Dictionary<string, object?> DescribeBadge() => new(base.DescribeBadge())
+    {
+        ["dynamicImages"] = bar.Event!.DynamicImages.Where(image => image.GetValueOrDefault("id") is "badge").Concat(Event!.DynamicImages).ToList(),
+    };
+
     protected override Task Press()
     {
         OnBadgeClicked.Raise();

@@ -39,11 +39,7 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     protected override string JoinedKey => "PartnersJoined";
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
-
-    /// <summary>The player's spins, the partners' progress, and new requests.</summary>
-    protected override long News => Event is { } run && IsAvailable()
-        ? base.News + run.Scores.PartnerUserIds.Count(id => run.Scores.GetPendingUpdate(id) > 0 && !run.IsBuilt(id)) + CountRequests(areNew: true)
-        : 0;
+    protected override string Tools => "saws";
 
     /// <summary>False when all houses are built, because there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;

@@ -13,6 +13,9 @@ public sealed class BankProgress : Component
     /// <summary>Lists what the savings will bring.</summary>
     [SceneData] internal PrizeTooltip tooltip = null!;
 
+    /// <summary>Counts down to the moment at which the savings are paid.</summary>
+    [SceneData] internal Timer time = null!;
+
     /// <summary>Seconds in which the player can look at the pot before it is activated.</summary>
     [SceneData] internal float bankActivationDelay = 1f;
 
@@ -98,6 +101,8 @@ internal sealed class BankProgressLayout : CanvasLayout<BankProgress>
         Image pot = root.Image("honey").Sized(POT, POT).At(Spot.Left, -40f, 36f).PictureId("honey_pot");
         bank.tooltip = pot.With<PrizeTooltip>();
         Image padlock = pot.Image("lock").Sized(120f, 120f).At(Spot.BottomRight, 30f, 20f).PopsIn().Hidden();
+
+        bank.time = root.Countdown().At(Spot.TopRight, 28f, -24f);
 
         Rect words = root.Column(gap: 0f).Fill(new(290f, 14f, 24f, 26f));
         bank.saved = words.Row(gap: 10f);

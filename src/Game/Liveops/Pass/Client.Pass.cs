@@ -6,7 +6,7 @@ public sealed partial class Client
     /// <summary>Asks the server to pay a leaf's prize. It pays once.</summary>
     public Task ClaimSeasonPassReward(string rewardId, bool isPremiumReward) => Report(
         "ClaimSeasonPassReward_failed",
-        () => CallProcedure("ClaimSeasonPassReward", new { RewardId = rewardId, IsPremiumReward = isPremiumReward }),
+        () => CallProcedure("ClaimSeasonPassReward", new { RewardId = rewardId, IsPremiumReward = isPremiumReward }, CallKind.Attempt),
         details: $" | rewardId: {rewardId}, isPremiumReward: {isPremiumReward}");
 
     /// <summary>Uses up the ticket for going gold.</summary>

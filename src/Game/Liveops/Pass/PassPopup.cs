@@ -15,6 +15,9 @@ public sealed class PassPopup : PopUp
 
     /// <summary>The number of the leaf that the bar leads to.</summary>
     [SceneData] internal Label nextLeaf = null!;
+
+    /// <summary>Stands in place of that number and of the bar's prize when nothing is left to reach.</summary>
+    [SceneData] internal Image[] complete = [];
     [SceneData] internal Timer time = null!;
     [SceneData] internal ScrollView scroll = null!;
 
@@ -63,8 +66,11 @@ public sealed class PassPopup : PopUp
         vine.Stand(known < pass.CurrentMission ? known : pass.Height);
         time.StartTimer(pass.SecondsRemaining);
         bank.Render(pass.Bank);
+        bank.time.StartTimer(pass.SecondsRemaining);
         ShowPrice(pass.GoldPrice);
-        nextLeaf.Text = $"{pass.CurrentMission + 1}";
+        nextLeaf.Text = pass.IsComplete ? "" : $"{pass.CurrentMission + 1}";
+        foreach (Image tick in complete)
+            tick.SceneObject.SetActive(pass.IsComplete);
         List<Task> drawing = [this.ShowPictures(pass.Images), next.Render(pass.MissionGoal, pass.MissionScore, pass.NextPrize)];
         for (int i = 0; i < vine.leaves.Count; i++)
         {
@@ -198,10 +204,12 @@ public sealed class PassPopup : PopUp
     /// <param name="Face">The picture of the player who climbs the vine.</param>
     /// <param name="SeenLeaves">The number of leaves that the player has already seen growing.</param>
     /// <param name="GoldPrice">Null while gold isn't for sale.</param>
+    /// <param name="IsComplete">The last leaf has grown, and the honey pot takes no more.</param>
     public sealed record PassPopupViewModel(
         IReadOnlyList<RewardViewModel> FreeRewards, IReadOnlyList<RewardViewModel> PremiumRewards, int CurrentMission, int MissionScore,
         int MissionGoal, IReadOnlyDictionary<string, object?> NextPrize, int SecondsRemaining, bool HasSeenPopup, bool IsUserPremium,
-        BankViewModel Bank, string Face, int SeenLeaves, GoldenPrice? GoldPrice = null, IReadOnlyList<Dictionary<string, object?>>? Images = null)
+        BankViewModel Bank, string Face, int SeenLeaves, GoldenPrice? GoldPrice = null, IReadOnlyList<Dictionary<string, object?>>? Images = null,
+        bool IsComplete = false)
     {
         /// <summary>How far the vine has grown, in leaves.</summary>
         internal float Height => CurrentMission >= FreeRewards.Count ? FreeRewards.Count : CurrentMission + (float)MissionScore / MissionGoal;

@@ -43,6 +43,11 @@ internal sealed class PassPopupLayout : CanvasLayout<PassPopup>
         popup.next = head.Add(new PrizeBarLayout("Green", sign: "sprout", width: 760f)).At(Spot.Top, y: 152f);
         Image sign = popup.next.amountCounter.picture!.SceneObject.Get<Image>()!.PictureId("vine_sign");
         popup.nextLeaf = sign.Text("", Look.Number with { Size = 42f }).At(Spot.Bottom, y: 2f);
+        popup.complete =
+        [
+            sign.Image("tick").Sized(62f, 62f).At(Spot.Bottom, y: -2f).Hidden(),
+            popup.next.prize!.Transform.Parent!.Image("tick").Sized(84f, 84f).At(Spot.Middle).Hidden(),
+        ];
         Tag(head, "Free", "buttonGreen").At(Spot.Bottom, -354f, -52f);
         Tag(head, "Gold", "buttonOrange").At(Spot.Bottom, 354f, -52f);
         popup.infoButton = head.RoundButton(Look.Info, 96f).At(Spot.TopRight, 34f, 178f);

@@ -76,15 +76,21 @@ internal sealed class VineVisits(
         MissionHandler bar = pass.GaeBase;
         Mission mission = bar.CurrentMission;
         Player player = frame.Player;
+        Dictionary<string, long> saved = pass.Bank.PayOut(player.GetCurrency);
+
+        // When no more savings come, the pot is full, whatever it could have held.
+        long limit = pass.AreAllMissionsCompleted ? saved.Values.Sum() : pass.BankTotal;
         return new PassPopup.PassPopupViewModel(
             [.. pass.FreeRewards.Select(reward => Describe(pass, reward))], [.. pass.PremiumRewards.Select(reward => Describe(pass, reward))],
             bar.Mission, pass.AreAllMissionsCompleted ? mission.goal : bar.Score, mission.goal,
-            Describe(pass, pass.GetReward(bar.Mission, isPremium: false) is { } next ? passPrizes.Find(next) : frame.Catalog.GetValidPrize(mission)),
+            pass.AreAllMissionsCompleted ? [] : Describe(
+                pass, pass.GetReward(bar.Mission, isPremium: false) is { } next ? passPrizes.Find(next) : frame.Catalog.GetValidPrize(mission)),
             pass.GetSecondsRemaining(player.ServerTime), manager.HasSeenLiveopsPopup(), pass.IsUserPremium,
             new BankViewModel(
-                pass.BankTotal, pass.Bank.PayOut(player.GetCurrency), IsLocked: !pass.IsInBankPhase, IsPremiumLocked: !pass.IsUserPremium,
+                limit, saved, IsLocked: !pass.IsInBankPhase, IsPremiumLocked: !pass.IsUserPremium,
                 IsBankNew),
-            FindFace(), frame.Preferences.GetInt(SEEN_LEAVES), ticket.Price, pass.DynamicImages);
+            FindFace(), frame.Preferences.GetInt(SEEN_LEAVES), ticket.Price, pass.DynamicImages,
+            pass.AreAllMissionsCompleted);
     }
 
     /// <summary>The player's own picture, or that of the character they play with.</summary>

@@ -30,7 +30,7 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     internal PinataGamesConfig Scene { get; private set; } = new();
 
     protected override bool IsBusy => visit.IsRunning;
-    protected override bool HasLeftovers => true;
+    protected override string Tools => $"{terms.Kind.Tool}s";
     protected override string ConfigurationName => "Pinata";
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);

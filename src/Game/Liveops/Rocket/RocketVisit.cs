@@ -132,7 +132,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
     private Task Explain()
     {
         manager.Send("info_clicked");
-        return Canvas.Explain();
+        return Canvas.Explain(Images);
     }
 
     private async Task ShowBar()
@@ -258,6 +258,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         await Canvas.WaitForReset();
         manager.Send("confirm_result_clicked");
         Canvas.ShowRockets(Rockets);
+        ShowContent();
         await Canvas.Reset(game.CashoutPrizes);
         await GrantPoints();
         manager.EndRound();
@@ -289,6 +290,15 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         }
     }
 
+    /// <summary>The basket holds the prizes of all flights, and those of the bar.</summary>
+    private void ShowContent()
+    {
+        var content = new PrizeDictionary(setValue: true, includeGiftPrizes: false);
+        content.Add(game.TotalCashoutsPrizes.ToDictionary(prize => prize.Key, prize => (object?)prize.Value));
+        content.Add(PrizeManager.CreatePrizesDictionary(barPrizes, Player.GetLevel(), setValue: true, includeGiftPrizes: false));
+        Canvas.prizeGranter.ShowContent(content.Entries);
+    }
+
     private async Task GrantPoints()
     {
         if (game.Points == 0)
@@ -305,6 +315,7 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         // The prizes are kept before the popup opens, so that they aren't lost if it fails.
         barPrizes.Add(prizes, table, bet: 1);
         Dictionary<string, long> amounts = PrizeManager.CountCurrencies(prizes, Player.GetLevel(), table);
+        ShowContent();
         manager.ReportBarPrizes(amounts);
         await Frame.Bars.Show(PrizeManager.CreatePrizesDictionary(prizes, Player.GetLevel(), table, setValue: true, includeGiftPrizes: true));
         await Canvas.Keep(amounts);

@@ -7,7 +7,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Fetches and shows the result of a tournament, and grants its prize. Whatever fails, the next tournament can begin.</summary>
 public abstract partial class TournamentManager
 {
-    private const string RESULT = "Result";
+    private const string RESULT = "Result", TABLE_POPUP_ID = "tournamentTable";
 
     /// <summary>The misspelling is part of the report format.</summary>
     private const string SUMMARY = "sammary";
@@ -40,10 +40,11 @@ public abstract partial class TournamentManager
             || popUps.OpenPopups.Contains(popup))
             return null;
 
-        List<Dictionary<string, object?>> best = [.. ended.Records.Take(TOP_RANK_LIMIT).Select(record => TournamentBoard.Describe(record, null))];
-        await popUps.TryWithLoader(
-            () => popup.Render(
-                Name(ended.Title, ended.IsRace), best, ended.OwnerRecord.owner_id, ended.OwnerRecord.rank, DescribePrize(ended), ended.Images));
+        Func<TournamentLeaderboardRecord, Dictionary<string, object?>> describe = DescribeWith(ended.FindPrize, ended.VCMultipliersId);
+        var board = new TournamentBoard([.. ended.Records.Select(describe)], describe(ended.OwnerRecord), ended.Records.Count, ended.Images);
+        await popUps.TryWithLoader(() => popup.Render(Name(ended.Title, ended.IsRace), board, DescribePrize(ended)));
+        popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped)
+            .WhileOpen(popup.OnTableClicked, () => ShowTable(board, ended.IsRace).Forget($"Showing the final places of {LiveopsID}"));
         if (IsPresent(ended))
         {
             Report(ANALYTICS_POPUP_OPENED, source: HasSeenLiveopsPopup() ? "app_load" : "join_bucket", type: SUMMARY);
@@ -53,6 +54,16 @@ public abstract partial class TournamentManager
             Report(ended, ANALYTICS_RESULT_POPUP_OPENED);
         IDisposable hold = popUps.Hold();
         return popup.OnceClosed(() => Collect(ended, hold).Forget($"Granting the prize of {LiveopsID}"));
+    }
+
+    private async Task ShowTable(TournamentBoard board, bool isRace)
+    {
+        Popups popUps = Frame.Router.popUps;
+        ContestTablePopup table = await popUps.FindOrThrow<ContestTablePopup>(TABLE_POPUP_ID);
+        table.Dye(isRace ? "Race" : "Cup");
+        await popUps.TryWithLoader(() => table.Render(board));
+        table.WhileOpen(table.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped);
+        await popUps.Open(table);
     }
 
     /// <summary>Returns whether the result belongs to the tournament that has just ended, so that its record is still loaded.</summary>

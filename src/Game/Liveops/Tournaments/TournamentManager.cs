@@ -14,6 +14,9 @@ public abstract partial class TournamentManager
 
     private const string COLLECT = "collect_tournament_gae";
 
+    /// <summary>Follows the currency's code in the name of a race's flights.</summary>
+    private const string RACE = "Race";
+
     private readonly string currencyID, collectableID, loadPhase;
 
     /// <summary>There are two badges because cups and races can run in either slot.</summary>
@@ -65,7 +68,7 @@ public abstract partial class TournamentManager
         raceBadge = router.Put(Place.Left2, $"race{LiveopsID[^1]}Badge", new ContestBadgeLayout("boat", "Race"));
         raceBadge.CountsBeside(Spot.Right);
         Follow(raceBadge);
-        router.prizeGranter.Add(currencyID + "Race", LiveopsID + "Points", "boat", raceBadge.Counter!);
+        router.prizeGranter.Add(currencyID + RACE, LiveopsID + "Points", "boat", raceBadge.Counter!);
         Timer.OnTimerFinish.Add(() => Award().Forget($"Fetching the result of {LiveopsID}"));
         if (!isResultKnown)
             ShowLateResult().Forget($"Fetching the result of {LiveopsID} again");
@@ -80,6 +83,13 @@ public abstract partial class TournamentManager
         Report(ANALYTICS_PLAYER_JOINED);
         if (Event.WasPlayerJoined())
             UpdateRank().Forget("Fetching the player's rank");
+    }
+
+    /// <summary>The points fly as the contest's own picture, those of a race too.</summary>
+    protected override void DressFlights()
+    {
+        base.DressFlights();
+        Frame.Router.prizeGranter.Dress(currencyID + RACE, Event!.DynamicImages);
     }
 
     /// <summary>The next run begins without a rank.</summary>
@@ -117,7 +127,7 @@ public abstract partial class TournamentManager
             if (delayTime is float delay)
             {
                 await Frame.Router.prizeGranter.GrantPrize(
-                    new Dictionary<string, long> { [currencyID + "Race"] = points }, Frame.Bars.FindPlayer(), delayTime: delay);
+                    new Dictionary<string, long> { [currencyID + RACE] = points }, Frame.Bars.FindPlayer(), delayTime: delay);
                 raceBadge.UpdateAmountReceived(points);
             }
             contest.GrantRaceScore(points);
@@ -251,11 +261,15 @@ public abstract partial class TournamentManager
 
     private TournamentBoard DescribeBoard(Tournament contest, TournamentLeaderboard board)
     {
-        return new TournamentBoard(board.records.ConvertAll(Describe), Describe(board.ownerRecord), contest.BucketCapacity, contest.DynamicImages);
-
-        Dictionary<string, object?> Describe(TournamentLeaderboardRecord record) => TournamentBoard.Describe(
-            record, Frame.Catalog.FindPrize(contest.Prizes, record.rank)?.ResolvePrizes(contest.VCMultipliersId, Player.GetLevel(), 1));
+        Func<TournamentLeaderboardRecord, Dictionary<string, object?>> describe =
+            DescribeWith(rank => Frame.Catalog.FindPrize(contest.Prizes, rank), contest.VCMultipliersId);
+        return new TournamentBoard(
+            [.. board.records.Select(describe)], describe(board.ownerRecord), contest.BucketCapacity, contest.DynamicImages);
     }
+
+    /// <summary>Returns a function that describes the rows of a table, with the prize for each rank.</summary>
+    private Func<TournamentLeaderboardRecord, Dictionary<string, object?>> DescribeWith(Func<int, CatalogItem?> findPrize, string table) =>
+        record => TournamentBoard.Describe(record, findPrize(record.rank)?.ResolvePrizes(table, Player.GetLevel(), 1));
 
     private async Task UpdateRank()
     {

@@ -12,7 +12,7 @@ internal sealed partial class FortuneChaseManager(
     EventFrame frame, FortuneChaseEventsManager manager, Characters characters, TreasureLook look)
     : SceneVisit<FortuneChaseCanvas>(frame)
 {
-    private const string INFO_POPUP_ID = "treasureInfoPopup", EMPTY_POPUP_ID = "treasureEmptyPopup";
+    private const string INFO_POPUP_ID = "treasureInfoPopup";
     private const float GRACE_SECONDS = 0.5f;
 
     private FortuneChase run = null!;
@@ -156,10 +156,10 @@ internal sealed partial class FortuneChaseManager(
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
             manager.TellShortage(manager.Terms.Empty, Price, isOnArrival);
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
-            bool isStaying = CanPlayOn || HasEnded || await Canvas.Ask(EMPTY_POPUP_ID, look.Dye, look.Tool, look.More);
+            bool isStaying = CanPlayOn || HasEnded || await Canvas.TellEmpty(look.Dye, look.Tool, look.More);
             Report("Insufficient_shovels_popup_closed", [("action_taken", CanPlayOn ? "purchase" : "x_button"), ("source", "auto")]);
             if (!isStaying)
-                await Leave(EMPTY_POPUP_ID);
+                await Leave("outOfTools");
         }
         finally
         {

@@ -3,7 +3,8 @@ namespace Kestrane.Ombrix;
 /// <summary>The controls of an event's own scene. They lie below the game's popups, and have their own popup queue.</summary>
 public abstract class EventCanvas : Component, INavigateable, IShowsPictures
 {
-    private const string ENDED_POPUP_ID = "eventEndedPopup", LEAVE_POPUP_ID = "eventLeavePopup";
+    private const string ENDED_POPUP_ID = "eventEndedPopup", LEAVE_POPUP_ID = "eventLeavePopup", EMPTY_POPUP_ID = "eventEmptyPopup",
+        HIGHEST_BET_POPUP_ID = "highestBetPopup";
 
     [SceneData] internal Popups popUps = null!;
 
@@ -57,8 +58,27 @@ public abstract class EventCanvas : Component, INavigateable, IShowsPictures
         : Ask(ENDED_POPUP_ID, dye, picture, "The event is over. All that you have won comes home with you.", "Home");
 
     /// <summary>Asks players who could still play whether they want to leave an event that is over. True when they do.</summary>
-    internal Task<bool> AskToLeave(string dye, string picture) =>
-        Ask(LEAVE_POPUP_ID, dye, picture, "The event is over. If you go home now, what you have left to play with is gone.");
+    internal async Task<bool> AskToLeave(string dye, string picture)
+    {
+        PopUp question = await popUps.FindOrThrow<PopUp>(LEAVE_POPUP_ID);
+        await Fill(question, dye, picture, "The event is over. If you go home now, what you have left to play with is gone.");
+        bool isLeaving = false;
+        question.WhileOpen(question.OnActionButtonClicked, () => isLeaving = true);
+        await Ask(question);
+        return isLeaving;
+    }
+
+    /// <summary>Tells that nothing is left to play with. False when the player wants to go home.</summary>
+    /// <param name="more">The text about where to get more.</param>
+    internal Task<bool> TellEmpty(string dye, string picture, string more) => Ask(EMPTY_POPUP_ID, dye, picture, more);
+
+    /// <summary>Tells that the player has too little left for a higher bet.</summary>
+    internal async Task TellHighestBet(int bet)
+    {
+        TextPopup message = await popUps.FindOrThrow<TextPopup>(HIGHEST_BET_POPUP_ID);
+        message.Render(Conversion.FormatNumber(bet));
+        await popUps.Open(message);
+    }
 
     /// <summary>Opens a popup over the scene. Ends when it has closed, and returns whether its cross was pressed.</summary>
     internal async Task<bool> Ask(PopUp popup)

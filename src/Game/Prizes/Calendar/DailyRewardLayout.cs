@@ -24,8 +24,8 @@ internal sealed class DailyRewardLayout : PopupLayout<DailyRewardPopup>
         popup.dailyMonthly = panel.Add(new DailyMonthlyLayout());
         popup.button = panel.MainButton("Collect", Look.Green).Breathes();
 
-        // A spark flies to where the way through the month goes on.
-        popup.vSign = panel.Add(new UiMoveLayout("spark")).At(Spot.Middle);
+        // The day's check mark flies to where the way through the month goes on.
+        popup.vSign = panel.Add(new UiMoveLayout("tick")).At(Spot.Middle);
         popup.vSign.spread = 0f;
         popup.vSign.destination = popup.dailyMonthly.fillAnimation.rect!.Area().At(Spot.Right);
         popup.finishGivingWeekly = 0.1f;

@@ -5,12 +5,17 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class PrizeGranter : Component
 {
+    private const string EMPTY = "What you win waits in here.";
+
     /// <summary>The kinds of prizes, in the order in which they fly.</summary>
     [SceneData] internal List<GrantablePrize> prizes = [];
     [SceneData] internal PrizeUi prizeUi = null!;
 
     /// <summary>The holder of shields, which have no counter to fly to.</summary>
     [SceneData] internal Shields? shields;
+
+    /// <summary>Tells what the basket holds, if prizes land in one.</summary>
+    [SceneData] internal PrizeTooltip? content;
 
     /// <summary>Adds a flight for the currency's prizes, to this counter.</summary>
     /// <param name="flight">
@@ -20,11 +25,12 @@ public sealed class PrizeGranter : Component
     public void Add(string code, string flight, string picture, Counter counter) =>
         prizes.Add(this.Add(new GrantablePrizeLayout(code, flight, picture, counter, prizeUi)));
 
-    /// <summary>Adds flights for several currencies that land in one basket.</summary>
+    /// <summary>Adds flights for several currencies that land in one basket. A press on it shows its <see cref="ShowContent"/>.</summary>
     /// <param name="arrive">Called whenever a prize lands in the basket.</param>
     /// <param name="picture">The picture that flies; by default, each currency's own.</param>
     public void AddBasket(Image basket, string[] codes, Action? arrive = null, string? picture = null)
     {
+        content = basket.WithOne<PrizeTooltip>();
         foreach (string code in codes)
         {
             Counter place = basket.Add<Rect>(code).Fill().With<Counter>();
@@ -34,6 +40,13 @@ public sealed class PrizeGranter : Component
                 place.OnBeat.Add(arrive);
             Add(code, $"basket_{code}", picture ?? code, place);
         }
+    }
+
+    /// <param name="prizes">Everything in the basket, also what hasn't flown there.</param>
+    public void ShowContent(IReadOnlyDictionary<string, object?> prizes)
+    {
+        if (content.Exists())
+            content.Render(prizes.Count > 0 ? new() { ["prizes"] = prizes } : new() { [Tooltip.WORDS] = EMPTY });
     }
 
     /// <summary>Shows the flights, and ends when the last one has arrived. Unknown kinds of prizes are skipped.</summary>

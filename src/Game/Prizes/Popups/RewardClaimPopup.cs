@@ -8,6 +8,9 @@ public class RewardClaimPopup : PopUp
     [SceneData] internal Button claim = null!;
     [SceneData] internal Label? headerTMP, bodyTMP;
 
+    /// <summary>The header for callers that have none.</summary>
+    [SceneData] internal string usualHeader = "";
+
     /// <summary>Explains the prize, if its picture doesn't.</summary>
     [SceneData] internal Label? prizeWords;
 
@@ -22,14 +25,17 @@ public class RewardClaimPopup : PopUp
     {
         await this.ShowPictures(dynamicImages);
         if (headerTMP.Exists())
-            headerTMP.Text = header ?? "";
+            headerTMP.Text = string.IsNullOrEmpty(header) ? usualHeader : header;
         if (bodyTMP.Exists())
         {
             bodyTMP.Text = body ?? "";
             bodyTMP.SceneObject.SetActive(body != null);
         }
-        if (sprite != null && image.Exists())
-            image.Picture = sprite;
+        if (image.Exists())
+        {
+            image.Picture = sprite ?? image.Picture;
+            image.SceneObject.SetActive(image.Picture != null);
+        }
         if (activeExtraImage)
         {
             OnExtraImage.Raise();

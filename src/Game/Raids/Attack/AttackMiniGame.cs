@@ -128,6 +128,8 @@ public sealed class AttackMiniGame : MiniGame
                 stage.StepBack();
 
             await item.MiddleJoy("coin", attackGame.GetPrize(), score.counter);
+            if (isHit)
+                item.Sign(attackGame.Terms.PlayerName, attackGame.Terms.PlayerFace);
             await PrizeCounterFinish(attackGame);
         }
         finally

@@ -47,6 +47,13 @@ public sealed class IslandItemAttack : IslandItemBase
         (isHit ? OnHit : OnHitFail).Raise();
     }
 
+    /// <summary>Shows who has broken the building.</summary>
+    public void Sign(string name, string face)
+    {
+        ShowAttacker((name, face));
+        attacker.PopIn();
+    }
+
     private void Choose()
     {
         if (Clickable && IsTarget)

@@ -16,7 +16,12 @@ internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) :
         house.Transform.LocalAngles = new Vector3(0f, plan.Yaw, 0f);
         MeshView plot = root.Mesh(Sites.Plot(half));
         item.button = AddTarget(root, half, MathF.Max(max.Y, 1f)).Hidden();
-        AddMark(root, item);
+        Rect sign = root.Canvas(MARK, MARK, facesCamera: true, isInFront: true).Standing(0f, MARK_HEIGHT, 0f);
+        AddMark(sign, item);
+
+        // Buildings behind the name can be chosen.
+        item.attacker = sign.Attacker().PopsIn().Hidden();
+        item.attacker.With<CanvasGroup>().IgnoresPresses = true;
         WireDamage(root, item, plot, half, max.Y);
     }
 
@@ -31,9 +36,8 @@ internal sealed class IslandItemAttackLayout(int number, PlannedBuilding plan) :
     /// No building hides the mark, and it is small enough to leave its own visible. All have one height, so that they are as far apart as the
     /// buildings' places.
     /// </summary>
-    private static void AddMark(Transform root, IslandItemAttack item)
+    private static void AddMark(Rect sign, IslandItemAttack item)
     {
-        Rect sign = root.Canvas(MARK, MARK, facesCamera: true, isInFront: true).Standing(0f, MARK_HEIGHT, 0f);
         Rect mark = sign.Area().Fill().Hidden();
         mark.Image("aim").Fill().Breathes();
         item.mark = mark.With<Button>();

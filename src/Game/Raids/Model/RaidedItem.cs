@@ -14,7 +14,9 @@ internal sealed class RaidedItem(PlayerIslandItemRecord record) : IPlayerIslandI
     public IReadOnlyDictionary<string, long> Rewards { get; } = new Dictionary<string, long>();
     public IReadOnlyDictionary<string, long> RepairRewards => Rewards;
 
-    public (string Name, string Avatar)? Attacker => null;
+    public (string Name, string Avatar)? Attacker =>
+        record.attacker_info?.GetValueOrDefault("name") is string { Length: > 0 } name
+            ? (name, record.attacker_info.GetValueOrDefault("avatar") as string ?? "") : null;
 
     public bool BoostAvailable => false;
     public int BoostSpeed => 1;

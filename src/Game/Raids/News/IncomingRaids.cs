@@ -27,9 +27,8 @@ internal sealed class IncomingRaids(
     {
         this.router = router;
         toasts = router.Put(Place.Toast, "raidToasts", new NotificationsLayout());
-        toasts.canShow = () => router.popUps.OpenPopupsAmount == 0 && !router.popUps.HasEventsInStack()
-            && router.menuTabs.GetCurrentTab()?.id == MenuTabConstants.GAME_TAB_NAME
-            && !router.IsAway;
+        toasts.canShow = () => router.popUps.IsQuiet && !router.IsCovered;
+        router.menuTabs.OnTabSelected.Add(tab => router.Move(toasts, Place.ToastOn(tab.id)));
         foreach (NotificationDictionary row in toasts.notificationDictionary)
             row.notification.OnAnswer += Answer;
         toasts.Show();
@@ -57,9 +56,18 @@ internal sealed class IncomingRaids(
         if (raid.ContainsKey("held"))
             news.Show();
         else if (raid.GetValueOrDefault("blocked") is false)
-            router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.Select(dummyClick: true);
+            LeadToRuins();
         else
             revenge.OpponentId = raid.GetValueOrDefault("id") as string;
+    }
+
+    private void LeadToRuins()
+    {
+        // Opening the page selects a broken building by itself.
+        if (router.islandPage.isPageShowen)
+            router.islandPage.SelectCheapestItem();
+        else
+            router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!.Select(dummyClick: true);
     }
 
     private void Take(Notification notification, NotificationProcessType processType) =>

@@ -21,6 +21,7 @@ public abstract class Notification : Component
     public bool IsShown { get; internal set; }
 
     private Dictionary<string, object?> said = [];
+    private TaskCompletionSource read = new();
 
     public override void Created()
     {
@@ -30,15 +31,18 @@ public abstract class Notification : Component
 
     public virtual async Task Open(Dictionary<string, object?> dictionary)
     {
-        said = dictionary;
+        (said, read) = (dictionary, new TaskCompletionSource());
         IsShown = true;
         image.ShowFace(dictionary.GetValueOrDefault("avatar") as string);
         answer.Label!.Text = GetAnswer(dictionary);
         answer.SceneObject.SetActive(answer.Label.Text.Length > 0);
         OnOpen.Raise();
-        await Clock.GameDelay(deactivate, UntilDestroyed);
+        await await Task.WhenAny(Clock.GameDelay(deactivate, UntilDestroyed), read.Task);
         OnDeactivate.Raise();
     }
+
+    /// <summary>The player has read the notification, and it closes early.</summary>
+    internal void Dismiss() => read.TrySetResult();
 
     /// <summary>The text of the answer's button; empty for no button.</summary>
     protected virtual string GetAnswer(Dictionary<string, object?> dictionary) => REVENGE;

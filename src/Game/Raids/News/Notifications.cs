@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>Shows on the board what other players have done, one notification at a time.</summary>
+/// <summary>Shows on the page of the open tab what other players have done, one notification at a time.</summary>
 public sealed class Notifications : Component
 {
     [SceneData] internal List<NotificationDictionary> notificationDictionary = [];
@@ -16,6 +16,10 @@ public sealed class Notifications : Component
     private readonly Queue<Dictionary<string, object?>> _notificationsData = [];
 
     public void ShowNotification(Dictionary<string, object?> dictionary) => _notificationsData.Enqueue(dictionary);
+
+    /// <summary>Returns the data of a notification of that kind that isn't shown yet, so that more can be added to it.</summary>
+    internal Dictionary<string, object?>? FindWaiting(int code) =>
+        _notificationsData.FirstOrDefault(waiting => waiting.GetValueOrDefault("notification_code") is NotificationId known && (int)known == code);
 
     public void Render() => notificationRoutine().Forget("Showing notifications");
 

@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Ombrix;
 
-/// <summary>The place on the board where notifications slide in, one after the other.</summary>
+/// <summary>The place where notifications slide in, one after the other.</summary>
 internal sealed class NotificationsLayout : CanvasLayout<Notifications>
 {
     private const float WIDTH = 640f, HEIGHT = 96f;
@@ -14,7 +14,7 @@ internal sealed class NotificationsLayout : CanvasLayout<Notifications>
         var attack = root.Add(new NotificationLayout<AttackNotification>("tools"));
         var friend = root.Add(new NotificationLayout<FriendNotification>("heart"));
         var absence = root.Add(new NotificationLayout<AbsenceNotification>("clock"));
-        var leftover = root.Add(new NotificationLayout<LeftoverNotification>("stopwatch"));
+        var leftover = root.Add(new NotificationLayout<LeftoverNotification>("stopwatch", seconds: 6f));
         view.notificationDictionary =
         [
             new(AbsenceNotification.CODE, absence), new(LeftoverNotification.CODE, leftover),

@@ -17,6 +17,7 @@ internal sealed class LootLayout(float width = 600f) : CanvasLayout<Loot>
         loot.counter.OnBeat.Add(coin.Beat);
 
         loot.badge = root.Image("buttonRound").Sized(124f, 124f).At(Spot.TopRight, -20f, -78f).Hidden();
-        loot.factor = loot.badge.Text("", Look.Count with { Size = 56f });
+        loot.factor = loot.badge.Text("", Look.Count with { Size = 56f }).Fill(18f);
+        loot.factor.IsOneLine = true;
     }
 }

@@ -41,6 +41,7 @@ public sealed class MultiOfferItem : ShopItem, IOfferSection
     public bool IsBigPrize => Record.is_big_prize;
 
     public bool IsBuyAll => OfferSections.BuysAll(ID);
+    protected override bool NeedsPrize => ScoreReward == 0 && !(IsBlocker && UnblockItems.Count > 0);
 
     int IOfferSection.PurchaseLimit => IsLimitedPurchaseAmount ? PurchaseLimit : 0;
 

@@ -116,6 +116,8 @@ public partial class ShopItem
 
     public string VirtualCurrency => VirtualCurrencyPrices.Count == 0 ? "" : VirtualCurrencyPrices.First().Key;
 
+    /// <summary>Whether the item can't be had without a prize, because it brings nothing else.</summary>
+    protected virtual bool NeedsPrize => true;
     protected ServerStoreItem Record { get; }
     protected DateTime Now => host.Clock.Provider.GetUtcNow().UtcDateTime;
 
@@ -135,7 +137,8 @@ public partial class ShopItem
 
     /// <summary>The item's prize bundle, or its backup bundle when the player can't get the first.</summary>
     public CatalogItem? GetActiveBundle(Catalog catalog) =>
-        !isBackupGranted && GetCatalogBundle(catalog) is { } prize && catalog.ValidatePrize(prize) ? prize : GetCatalogBackupBundle(catalog);
+        !isBackupGranted && GetCatalogBundle(catalog) is { } prize && catalog.ValidatePrize(prize) ? prize
+            : GetCatalogBackupBundle(catalog) ?? (NeedsPrize ? null : catalog.NewCatalogItemFromBundle(new PrizeBundle()));
 
     public void SetVCBalance(Dictionary<string, long> balance) => VCBalance = balance;
 

@@ -193,6 +193,8 @@ public sealed class MultiOffersManager(
                 {
                     if (end == PurchaseEnd.Refused)
                         await ShowAnew(showing);
+                    if (end == PurchaseEnd.Refused && !shop.GetShop.IsPaid(piece) && popup.SceneObject.IsActive)
+                        popup.OnPurchaseFailed.Raise();
                     return;
                 }
 

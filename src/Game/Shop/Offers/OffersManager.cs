@@ -193,6 +193,8 @@ public sealed class OffersManager(
         // The payment went through, and only the goods are still to come.
         if (end == PurchaseEnd.Refused && shop.GetShop.IsPaid(item))
             popup.RenderButtonText(shop.FindPriceInWords(item));
+        else if (end == PurchaseEnd.Refused)
+            popup.OnPurchaseFailed.Raise();
         if (end != PurchaseEnd.TooPoor || popup.isBackgroundPopup)
             return;
 

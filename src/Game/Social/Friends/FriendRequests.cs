@@ -47,7 +47,9 @@ internal sealed class FriendRequests(Player player, FriendsManager friends, Invi
             await inbox.FetchAndPopulate();
             if (inbox.Knows(entryId))
             {
-                await invitations.TellFailure();
+                // While the answer is on its way, a note says so.
+                if (failure is not TolvikException { error: TolvikErrorCode.Unanswered })
+                    await invitations.TellFailure();
                 return false;
             }
 

@@ -6,6 +6,9 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
 {
     private const float FACE_SIZE = 108f;
 
+    /// <summary>The buttons take no press for the first moment, because it may be meant for the person who was in the row before.</summary>
+    private const float SECONDS_TO_NOTICE = 0.5f;
+
     private static readonly Color online = new(92, 206, 92), away = new(196, 180, 160);
 
     protected override void Build(Rect root, FriendTabItem friend)
@@ -37,17 +40,38 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
             return;
         }
 
-        BaseButton add = line.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f).Named("invite");
-        BaseButton hide = line.RoundButton(Look.Cross, 72f).Named("hide");
+        AddAnswers(line, friend);
+    }
+
+    private static void AddAnswers(Rect line, FriendTabItem friend)
+    {
+        Rect choice = line.Row(gap: 20f);
+        CanvasGroup presses = choice.With<CanvasGroup>();
+        BaseButton add = choice.SmallButton("Add", Look.Green, 170f).Sized(170f, 92f).Named("invite");
+        BaseButton hide = choice.RoundButton(Look.Cross, 72f).Named("hide");
         friend.buttons.AddRange([add, hide]);
-        Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f).PopsIn().Hidden();
+
+        // The row leads to the person. A second tap on the button's place doesn't.
+        Label answer = line.Text("", Look.Strong with { Size = 40f }).Sized(280f, 92f).PopsIn().Hidden();
+        answer.With<Button>();
 
         // The list is filled again whenever a suggestion is answered. The answer stays visible until this row gets another entry.
         object? answered = null;
+        string? shown = null;
+        Tween? noticing = null;
         add.OnClick.Add(() => Answer("Asked!"));
         hide.OnClick.Add(() => Answer("Hidden"));
         friend.OnErrorOccured.Add(() => Answer("Post box full"));
-        friend.OnTabItemReused.Add(() => ShowButtons(answered == null || friend.Entry != answered));
+        friend.OnTabItemReused.Add(() =>
+        {
+            if (shown != null && shown != friend.Id)
+            {
+                noticing?.Stop();
+                noticing = choice.Animate(SECONDS_TO_NOTICE, t => presses.IsInteractable = t >= 1f, Curve.Linear);
+            }
+            shown = friend.Id;
+            ShowButtons(answered == null || friend.Entry != answered);
+        });
 
         void Answer(string text)
         {
@@ -59,8 +83,7 @@ internal sealed class FriendRowLayout(bool isFriend) : CanvasLayout<FriendTabIte
 
         void ShowButtons(bool isShown)
         {
-            add.SceneObject.SetActive(isShown);
-            hide.SceneObject.SetActive(isShown);
+            choice.SceneObject.SetActive(isShown);
             answer.SceneObject.SetActive(!isShown);
         }
     }

@@ -3,31 +3,18 @@ namespace Kestrane.Ombrix;
 [Asset("friendsListPopup")]
 internal sealed class FriendsListLayout() : VillageLayout<FriendSuggestionsPopup>("Friends", "handshake")
 {
-    protected override void Build(Rect panel, FriendSuggestionsPopup popup)
-    {
-        Rect page = popup.AddPages(panel, new FriendRowLayout(isFriend: true), "Nobody here yet. Who's coming along?");
-        FriendItemContainer list = popup.friendsItemContainer;
-        Rect invite = page.Row(gap: 20f, padding: new(28f, 6f, 24f, 16f)).Sized(VillageTabs.ROW_WIDTH + 40f, 150f)
-            .Background("cardGold").At(Spot.Bottom, y: 92f).Hidden();
-        invite.Image("invite").Sized(110f, 110f);
-        invite.Area().Grow().Text("Bring a friend!", Look.Strong with { Align = Spot.Left }).At(Spot.Left);
-        list.generalInviteButtonMain = invite.SmallButton("Invite", Look.Green, 270f);
-        list.OnInvitable.Add(() =>
-        {
-            invite.Show();
-            list.infiniteScroll.Fill(VillageTabs.ListOverDock);
-        });
-    }
+    protected override void Build(Rect panel, FriendSuggestionsPopup popup) =>
+        popup.AddPages(panel, new FriendRowLayout(isFriend: true), "Nobody here yet. Who's coming along?");
 }
 
 internal static class FriendPages
 {
     private const int SUGGESTIONS = 9;
-    private const float SECONDS_TO_SEE_AN_ANSWER = 0.9f;
+    private const float SECONDS_TO_SEE_AN_ANSWER = 2f;
 
-    /// <summary>Adds a page with friends, and one with suggested friends. Returns the first one.</summary>
+    /// <summary>Adds a page with friends and a button to bring more of them to the game, and one with suggested friends.</summary>
     /// <param name="friend">A row of the first page, and the words when it has none.</param>
-    public static Rect AddPages(this FriendSuggestionsPopup popup, Rect panel, ILayout<FriendTabItem> friend, string nobody)
+    public static void AddPages(this FriendSuggestionsPopup popup, Rect panel, ILayout<FriendTabItem> friend, string nobody)
     {
         Rect friends = panel.Area().Fill(), others = panel.Area().Fill();
         MenuTabs tabs = popup.tabs = panel.With<MenuTabs>();
@@ -40,12 +27,26 @@ internal static class FriendPages
         Button way = list.AddEmptyPicture(friends, nobody).MainButton("Find friends", Look.Green);
         way.OnClick.Add(() => find.Select(dummyClick: true));
         popup.waysToSuggestions = [find, way];
+        AddInvitation(friends, list);
         popup.With<SocialAvatarManager>().socialAvatarHandlers.Add(list);
 
         FriendSuggestionItemContainer suggestions = popup.friendSuggestionItemContainer = others.With<FriendSuggestionItemContainer>();
         (suggestions.maxItemSize, suggestions.minimumDelayBetweenClickAndUpdate) = (SUGGESTIONS, SECONDS_TO_SEE_AN_ANSWER);
         suggestions.AddList(others, new FriendRowLayout(isFriend: false), VillageTabs.List);
         suggestions.AddEmptyPicture(others, "You know everybody here!");
-        return friends;
+    }
+
+    private static void AddInvitation(Rect page, FriendItemContainer list)
+    {
+        Rect invite = page.Row(gap: 20f, padding: new(28f, 6f, 24f, 16f)).Sized(VillageTabs.ROW_WIDTH + 40f, 150f)
+            .Background("cardGold").At(Spot.Bottom, y: 92f).Hidden();
+        invite.Image("invite").Sized(110f, 110f);
+        invite.Area().Grow().Text("Bring a friend!", Look.Strong with { Align = Spot.Left }).At(Spot.Left);
+        list.generalInviteButtonMain = invite.SmallButton("Invite", Look.Green, 270f);
+        list.OnInvitable.Add(() =>
+        {
+            invite.Show();
+            list.infiniteScroll.Fill(VillageTabs.ListOverDock);
+        });
     }
 }

@@ -31,6 +31,7 @@ internal sealed class InboxManager(
         payloadProviders = payloadManagers.ToDictionary(entry => entry.Key, entry => entry.Value.PayloadProvider);
         foreach (IInboxPayloadManager manager in payloadManagers.Values)
             manager.RemoveItem += RemoveItem;
+        cards.IsInPost = HoldsCard;
         return FetchAndPopulate();
     }
 
@@ -100,6 +101,9 @@ internal sealed class InboxManager(
         // Entries may have arrived before the game was connected, when no notification could reach it.
         FetchAndPopulate().Forget("Reading the inbox again");
     }
+
+    private bool HoldsCard(string cardId) => inbox.GetInboxData().Any(
+        entry => entry.Payload is TradingInboxPayload { trade_action: Trading.TRADE_TYPE_COLLECT } gift && gift.card_id == cardId);
 
     private void Refresh()
     {

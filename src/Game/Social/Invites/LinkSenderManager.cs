@@ -122,7 +122,8 @@ internal sealed class LinkSenderManager(
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Note($"An invitation couldn't be accepted: {failure.Message}");
-            await invitations.TellFailure();
+            if (failure is not TolvikException { error: TolvikErrorCode.Unanswered })
+                await invitations.TellFailure();
             return false;
         }
 

@@ -33,7 +33,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         string token = ResolvedToken;
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
         DeeplinkData? link = null;
-        bool isAnswered = true;
+        bool isAnswered = true, isOnItsWay = false;
         try
         {
             link = await client.GrantDeeplink(token, $"{DeeplinkType}");
@@ -41,11 +41,16 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             isAnswered = false;
+            isOnItsWay = failure is TolvikException { error: TolvikErrorCode.Unanswered };
             host.Note($"The present of the link {token} couldn't be loaded: {failure.Message}");
         }
 
         if (link != null || !isAnswered)
             Claim();
+
+        // A note says so.
+        if (isOnItsWay)
+            return;
 
         if (link is { is_available: true })
             await ShowPresent(link, bankWhenPaid);

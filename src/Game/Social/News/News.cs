@@ -9,6 +9,7 @@ public sealed class News : PopUp
 
     /// <summary>The docked row at the bottom, which offers to buy back the coins of the last steal.</summary>
     [SceneData] internal PriceButton buyBack = null!;
+    [SceneData] internal NamePlate thief = null!;
     [SceneData] internal Label stealAmountText = null!;
 
     public readonly SceneEvent onLoadingStarted = new(), onLoadingEnded = new(), onEmptyList = new(), onNotEmptyList = new();
@@ -27,6 +28,7 @@ public sealed class News : PopUp
     {
         base.Created();
         buyBack.button.OnClick.Add(() => OnBuyBack.Raise(lastSteal!));
+        thief.OnFaceTapped(OnAvatarTapped.Raise);
         foreach (NewsRow row in items)
         {
             row.OnRevenge.Add(OnRevenge.Raise);
@@ -64,6 +66,7 @@ public sealed class News : PopUp
         lastSteal = steal;
         if (steal != null && price is var (currency, amount, words))
         {
+            thief.Render(steal.player_name, "Get them back?", steal.avatar);
             stealAmountText.Text = Conversion.FormatNumber(steal.rounded_amount);
             if (words != null)
                 buyBack.Render(words);

@@ -34,9 +34,16 @@ internal sealed class NewsLayout() : VillageLayout<News>("News", "news2")
     {
         Rect dock = panel.Row(gap: 20f, padding: new(28f, 6f, 24f, 16f)).Sized(VillageTabs.ROW_WIDTH + 40f, 150f)
             .Background("cardGold").At(Spot.Bottom, y: 92f);
-        dock.Image("coins").Sized(110f, 110f);
-        popup.stealAmountText = dock.Text("", Look.Number);
-        dock.Area().Grow().Text("Get them back?", Look.Strong with { Align = Spot.Left }).Fill();
+        popup.thief = dock.Row(gap: 20f).Grow().With<NamePlate>();
+        popup.thief.face = popup.thief.Face(110f);
+        Rect words = popup.thief.Column(align: Spot.Left).Grow();
+        popup.thief.name = words.Text("", Look.Strong with { Size = 42f, Align = Spot.Left });
+        popup.thief.line = words.Text("", Look.Body with { Size = 34f, Align = Spot.Left });
+        popup.thief.line.IsOneLine = true;
+        popup.thief.longestName = 250f;
+        Rect loot = dock.Row(gap: 8f);
+        loot.Image("coin").Sized(56f, 56f);
+        popup.stealAmountText = loot.Text("", Look.Number);
         popup.buyBack = dock.PriceButton(Currencies.GEMS, 1);
         return dock;
     }

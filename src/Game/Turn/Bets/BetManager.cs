@@ -316,13 +316,16 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         host.Preferences.Save();
     }
 
-    /// <summary>Tells the player about a higher bet. Waits while anything lies over the board, because the message would cover it.</summary>
+    /// <summary>
+    /// Tells the player about a higher bet. Waits until they can tap it: while anything lies over the board, the message would cover that, and on
+    /// the way from one board of an event to the next, the button takes no presses.
+    /// </summary>
     private async Task TellOfHigherBet(int higherBet)
     {
         if (isWaitingToTell)
             return;
 
-        if (!IsCovered())
+        if (CanTapBet())
         {
             await OpenPopup(HIGHER_BET_AVA_POPUP_ID, game.bet.value);
             return;
@@ -331,7 +334,7 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         isWaitingToTell = true;
         try
         {
-            await host.Clock.WaitWhile(() => IsCovered(), router!.UntilDestroyed);
+            await host.Clock.WaitWhile(() => !CanTapBet(), router!.UntilDestroyed);
         }
         finally
         {
@@ -341,6 +344,8 @@ public sealed class BetManager : ILiteModeHandler, IUnlockableManager, IDisposab
         // Meanwhile the player may have chosen that bet, or left the board.
         ShowHigerBetAvailablePopup(higherBet);
     }
+
+    private bool CanTapBet() => !IsCovered() && router!.betButton.clickButton!.IsInteractable;
 
     private bool IsCovered() => router!.IsCovered || router.popUps.OpenPopups.Any(popup => popup.id != HIGHER_BET_AVA_POPUP_ID);
 

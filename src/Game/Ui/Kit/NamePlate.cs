@@ -3,7 +3,8 @@ namespace Kestrane.Ombrix;
 public sealed class NamePlate : Component
 {
     [SceneData] internal Card face = null!;
-    [SceneData] internal Label name = null!, line = null!;
+    [SceneData] internal Label name = null!;
+    [SceneData] internal Label? line;
 
     /// <summary>Longer names are drawn smaller, and then cut off. 0 leaves this to the layout.</summary>
     [SceneData] internal float longestName;
@@ -15,7 +16,8 @@ public sealed class NamePlate : Component
     public void Render(string playerName, string about, string? avatar)
     {
         Owner = (playerName, avatar);
-        (name.Text, line.Text) = (Label.Escape(playerName), about);
+        name.Text = Label.Escape(playerName);
+        line?.Text = about;
         name.IsOneLine = true;
         name.Sized();
         if (longestName > 0f && name.Rect.Size.X > longestName)

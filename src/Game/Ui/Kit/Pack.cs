@@ -68,10 +68,12 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
     }
 
     /// <summary>Turns duplicate cards into stars, which fly to their counter.</summary>
-    public async Task TurnIntoStars(IReadOnlyList<IPackCard> doubles, long amount, Counter stars)
+    /// <param name="kept">Those that bring stars, too, but stay on the table.</param>
+    public async Task TurnIntoStars(
+        IReadOnlyList<IPackCard> doubles, long amount, Counter stars, params IReadOnlyCollection<IPackCard> kept)
     {
         Transform[] places = [.. doubles.Select(card => card.Rect.Parent!)];
-        Tween[] shrinking = [.. places.Select(place => place.ScaleTo(0f, LEAVE_SECONDS, shrink))];
+        Tween[] shrinking = [.. doubles.Except(kept).Select(card => card.Rect.Parent!.ScaleTo(0f, LEAVE_SECONDS, shrink))];
         foreach (Tween each in shrinking)
             await each;
         await Joys.Fly(places, "blueStar", amount, stars);

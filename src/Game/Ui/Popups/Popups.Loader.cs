@@ -22,7 +22,7 @@ public sealed partial class Popups
         catch (Exception error) when (error is not OperationCanceledException)
         {
             Host.Report("Work under the loading popup", error);
-            QualityEvents.Send("loading_popup_failed", error);
+            QualityEvents.SendWhole("loading_popup_failed", error);
         }
     }
 

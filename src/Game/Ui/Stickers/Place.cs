@@ -28,6 +28,9 @@ public sealed record Place(string Tab, Spot Spot, float X, float Y)
     /// <summary>640 x 96, below the character, where it covers neither the messages about the bridge nor the next pillar's prize.</summary>
     public static readonly Place Toast = OnBoard(Spot.BottomLeft, 28f, 510f);
 
+    /// <summary>The same on the page of any tab: beside the board, it is below the balances, which have changed.</summary>
+    public static Place ToastOn(string tab) => tab == Toast.Tab ? Toast : new(tab, Spot.TopLeft, 28f, FIRST + 12f);
+
     /// <summary>For the adventure, the contest, and the market's next offer.</summary>
     public static readonly Place Left1 = OnBoard(Spot.TopLeft, EDGE, FIRST);
     public static readonly Place Left2 = OnBoard(Spot.TopLeft, EDGE, FIRST + STEP);

@@ -21,6 +21,12 @@ internal sealed class TooltipLayout(ILayout<PrizePanel>? prizes = null) : Canvas
         tooltip.words = column.Text("", Look.Small).Sized(WORDS_WIDTH).Hidden();
         tooltip.prizePanel = prizes == null ? column.PrizesInLines(PRIZE_SIZE, LONGEST_LINE, hasTooltips: false) : column.Add(prizes);
 
+        tooltip.prizePanel.OnPrizeCardInstantiated += prize =>
+        {
+            if (prize.tooltip == null)
+                (prize.tooltip = prize.With<PrizeTooltip>()).isForWheels = true;
+        };
+
         tooltip.urlButton = column.Area().Hidden().With<RedirectButton>();
         tooltip.urlButton.clickButton = tooltip.urlButton.SmallButton("How likely?", Look.Blue, 300f);
     }

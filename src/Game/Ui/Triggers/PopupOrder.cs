@@ -34,6 +34,7 @@ internal static class PopupOrder
             typeof(FacebookThankYouPopupPredicate),
 
             // What the player has to know or choose.
+            typeof(RefusedGoodsPredicate),
             typeof(SelectAvatarAndNamePopupPredicate),
             typeof(BetPopUpPredicate),
             typeof(AutoPlayPopupPredicate),

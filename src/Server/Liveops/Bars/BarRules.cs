@@ -6,15 +6,16 @@ namespace Kestrane.Server;
 /// <summary>Checks a bar's configuration. If it broke one of these rules, the game would show other prizes than the server pays, or none.</summary>
 internal static class BarRules
 {
+    /// <param name="endsWithLastGoal">Whether the bar is over with its last goal, like those of offers, and not with its largest one.</param>
     /// <exception cref="InvalidDataException">The bar breaks a rule.</exception>
-    public static void Check(GaeBaseServerData bar, VCMultipliersConfig multipliers)
+    public static void Check(GaeBaseServerData bar, VCMultipliersConfig multipliers, bool endsWithLastGoal = false)
     {
         List<Mission> missions = bar.missions ?? [];
         Require(missions.Count > 0, "it has no missions");
         foreach (Mission mission in missions)
             Check(mission);
 
-        if (!bar.loopLastMission)
+        if (!bar.loopLastMission && !endsWithLastGoal)
             Require(missions.SkipLast(1).All(mission => mission.goal < missions[^1].goal), "the last goal isn't the largest, and it doesn't repeat");
 
         CheckSources(bar);

@@ -12,7 +12,9 @@ namespace Kestrane.Server;
 internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neighbours, MissionCheck missions, Every<IContest> contests)
     : TimedEvent(frame, "Duel", CONTENT), IActionListener, IItemReceiver, IContest
 {
-    private const string CONTENT = "duel/duels", SAVED_STREAK = "DuelSaveYourStreak";
+    /// <summary>The class of the item that saves a streak.</summary>
+    internal const string SAVED_STREAK = "DuelSaveYourStreak";
+    private const string CONTENT = "duel/duels";
     private const int LEVELS_AWAY = 3;
 
     /// <summary>The result is settled this long before the duel's end, because the game counts whole seconds and may ask a moment early.</summary>
@@ -90,11 +92,13 @@ internal sealed class Duel(EventFrame frame, EventPrizes prizes, Neighbours neig
             Change(player, (progress, _) => progress.IsRestoreBought |= progress.IsOfferOpen);
     }
 
+    /// <summary>A streak can be saved as long as another whole duel fits into the event.</summary>
     public bool IsOfUse(PlayerSession player, CatalogItem item)
     {
         bool isOpen = item.ItemClass != SAVED_STREAK;
         if (!isOpen)
-            Change(player, (progress, _) => isOpen = progress is { IsOfferOpen: true, IsRestoreBought: false });
+            Change(player, (progress, run) => isOpen = progress is { IsOfferOpen: true, IsRestoreBought: false }
+                && Frame.Now.AddSeconds(Config.Duel_Duration_Seconds) <= run.End);
         return isOpen;
     }
 

@@ -48,6 +48,8 @@ internal abstract class TreasureEvent : TimedEvent, IMinigameHost, IActionListen
     /// <summary>The probability that a place has the treasure, in each phase.</summary>
     public IEnumerable<double> Chances => phases.Select(phase => phase.Plan.Chance);
 
+    public bool HasFreeLevel => phases.Any(phase => phase.Plan.HasFreeLevel);
+
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => GivesCurrency(player) ? maps : [];
 
     /// <summary>

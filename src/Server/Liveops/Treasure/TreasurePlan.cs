@@ -25,9 +25,15 @@ internal sealed class TreasurePlan
         id = config["minigame_id"]!.GetValue<string>();
         GrandPrize = config.Deserialize<BundleSet>(Json.Options)!;
         Multipliers = config["grand_prize_vc_multipliers_id"]!.GetValue<string>();
-        levels = [.. template["levels"].Deserialize<List<Written>>(Json.Options)!.Select(level => Read(level, currency))];
+        List<Written> written = template["levels"].Deserialize<List<Written>>(Json.Options)!;
+        if (written.Exists(level => level.Places < 1))
+            throw new InvalidDataException("Each level has at least one of the \"places\"");
+
+        levels = [.. written.Select(level => Read(level, currency))];
         if (levels.Count == 0 || levels.Exists(level => !level.choices.Exists(choice => choice.IsWin() && !choice.prize_bundle.IsEmpty())))
             throw new InvalidDataException("There is a level without anything to be found");
+        if (levels.Exists(level => level.retry_with_vc[currency] < 0))
+            throw new InvalidDataException("No \"price\" is below 0");
     }
 
     /// <summary>The id by which the game opens the event's match.</summary>
@@ -52,6 +58,9 @@ internal sealed class TreasurePlan
 
     /// <summary>The price of looking into a place on this level.</summary>
     public IReadOnlyDictionary<string, long> PriceOn(int level) => levels[level].retry_with_vc;
+
+    /// <summary>Whether players can look into all places of some level without a tool.</summary>
+    public bool HasFreeLevel => levels.Exists(level => level.retry_with_vc.Values.Sum() == 0);
 
     public bool IsLast(int level) => level == levels.Count - 1;
 

@@ -65,8 +65,7 @@ public sealed class DuelShould
         using PlayedBoard game = Open(ticket: "guess_ticket_bundle");
         RunTo(game, DuelStateType.Active);
 
-        // A prize without an amount shows none.
-        Assert.Equal("", Find(game).Panel.milestonesPanelView.milestones[0].amount.Text);
+        Assert.All(Find(game).Panel.milestonesPanelView.milestones.Take(2), step => Assert.True(step.prizes.IsShowingPrizes));
         game.Build();
         game.Build();
         game.RunUntil(() => Answer(game, goesOn: false) && FindChoice() != null, 120f);
@@ -95,13 +94,18 @@ public sealed class DuelShould
             .Find(choice => choice.IsInteractable && HeadlessGame.CanClick(choice));
     }
 
-    [Fact]
-    public void ReportPressesOnThePadlockedBadge()
+    /// <param name="isBuilding">During auto-play, the press only ends that.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ReportPressesOnThePadlockedBadge(bool isBuilding)
     {
         using PlayedBoard game = Open(level: 8);
         game.AnswerNews();
+        if (isBuilding)
+            game.StartAutoPlay();
         game.Click(Find(game).ShownBadge.clickButton!);
-        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups" }]);
+        game.RunUntil(() => isBuilding ? !game.Managers.AutoPlay.IsAutoPlayActive : game.Router.popUps.OpenPopups is [{ id: "Unlock_Popups" }]);
         Assert.Equal("locked", game.Events.Single(sent => sent["event"] == "badge_clicked")["badge_state"]);
         Assert.Equal(1, Count(game, "duel_login_status"));
     }
@@ -285,6 +289,30 @@ public sealed class DuelShould
         Rest(game);
         Assert.Equal(winsLeft, Find(game).View!.CurrentState!.wins);
         Assert.Equal(winsLeft > 0 ? gems - 20 : gems, game.Player.GetGems());
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The event ends at 11 o'clock, and a duel takes a minute. An offer that is open by then closes by itself.</summary>
+    [Theory]
+    [InlineData("2026-01-10T10:57:50Z", true)]
+    [InlineData("2026-01-10T10:58:30Z", false)]
+    public void OfferNoStreakThatCannotGoOn(string startOfLastDuel, bool isOffered)
+    {
+        using PlayedBoard game = Open("2026-01-10T10:55:00Z");
+        Win(game);
+        game.RunUntil(() => game.Player.ServerTime >= Dates.ReadServerDate(startOfLastDuel), 200f);
+        RunTo(game, DuelStateType.Active);
+        long gems = game.Player.GetGems();
+        PriceButton save = Find(game).Panel.restoreAcceptButton;
+        bool wasOffered = false;
+        game.RunUntil(() =>
+        {
+            wasOffered |= save.SceneObject.IsActiveInScene;
+            return Find(game).View!.CurrentState!.wins == 0;
+        }, 130f);
+        Assert.Equal(isOffered, wasOffered);
+        Rest(game);
+        Assert.Equal((gems, isOffered ? 1 : 0), (game.Player.GetGems(), Count(game, "streak_restore_offer_opened")));
         game.AssertEqualBooks();
     }
 

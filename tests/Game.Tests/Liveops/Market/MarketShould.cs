@@ -287,7 +287,7 @@ public sealed partial class MarketShould
         IReadOnlyCollection<string> omitted = game.Managers.Slots.Omitted;
         string[] markets = ["MesA", "MesB", "MesC", "MesD", "MesE", "MesF"];
         Assert.Equal([Find(game).LiveopsID], markets.Except(omitted));
-        Assert.DoesNotContain("Gae", omitted);
+        Assert.DoesNotContain("gae_collectable_small", omitted);
         Assert.Distinct(Treasures.All.Select(treasure => treasure.Name));
     }
 

@@ -317,9 +317,13 @@ public sealed class PartnersShould
             plot => plot.SceneObject.GetAllBelow<Label>().Any(label => label.Text == Label.Escape($"{friend.Name}?"))));
     }
 
-    /// <summary>The partner of a finished house goes on playing, but there is nothing new to show.</summary>
-    [Fact]
-    public void CountNoNewsOfFinishedHouses()
+    /// <summary>
+    /// The number on the badge is that of the saws. News stand at the partner's face, but not at a finished house, where the partner goes on playing.
+    /// </summary>
+    [Theory]
+    [InlineData(100, true)]
+    [InlineData(259, false)]
+    public void CountTheSawsOnItsBadge(int score, bool hasNews)
     {
         using PlayedBoard game = Open();
         PartnersEventsManager partners = Find(game);
@@ -327,15 +331,16 @@ public sealed class PartnersShould
         {
             (EventRun run, BarnRaising.Progress progress) = game.Server.Get<BarnRaising>().Find(player)!.Value;
             string neighbour = game.Server.Get<Neighbours>().All.First().Id;
-            game.Server.Get<BarnRaising>().Save(player, run, progress with { Partners = [new Partner(neighbour, run.Start, Score: 259, Seen: 1)] });
-            player.Balances["PS"] = 0;
+            game.Server.Get<BarnRaising>().Save(player, run, progress with { Partners = [new Partner(neighbour, run.Start, Score: score, Seen: 1)] });
+            player.Balances["PS"] = 3;
         });
         game.ComeBackAt("2026-01-23T19:00:00Z");
         game.GoOn(() => Find(game).Event != null);
         string partner = Find(game).Event!.Scores.PartnerUserIds.Single();
-        Assert.True(Find(game).Event!.IsBuilt(partner) && Find(game).Event!.Scores.GetPendingUpdate(partner) > 1);
-        Badge mark = game.Router.Find<PartnersBadge>("partnersBadge")!.badge!;
-        Assert.Equal("1", mark.IsShown ? mark.text.Text : "0");
+        Assert.True(Find(game).Event!.Scores.GetPendingUpdate(partner) > 1);
+        PartnersBadge badge = game.Router.Find<PartnersBadge>("partnersBadge")!;
+        Assert.Equal("3", badge.badge!.text.Text);
+        Assert.Equal(hasNews, badge.Builders.Single(builder => !builder.IsFree).IsShowingNotification);
     }
 
     /// <summary>An event may bring its own scenery and wheel; the game's own ones replace missing files.</summary>

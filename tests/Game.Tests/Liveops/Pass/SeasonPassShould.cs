@@ -43,6 +43,18 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>There is no further leaf, and the honey pot is full.</summary>
+    [Fact]
+    public void PromiseNothingMoreWhenAllIsReached()
+    {
+        using PlayedBoard game = Open(RUNNING, points: 100_000, saved: 100);
+        game.AnswerNews();
+        PassPopup vine = OpenVine(game);
+        Assert.Equal("", vine.nextLeaf.Text);
+        Assert.All(vine.complete, tick => Assert.True(tick.SceneObject.IsActiveInScene));
+        Assert.False(vine.next.prize!.IsShowingPrizes);
+    }
+
     /// <summary>The Island Club thanks for the purchase while the vine waits for it.</summary>
     [Theory]
     [InlineData(false)]

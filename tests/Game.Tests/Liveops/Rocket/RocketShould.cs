@@ -40,6 +40,10 @@ public sealed class RocketShould
         Assert.Equal(4, game.Player.GetRocketCurrency());
         Assert.Equal(3, rockets.Event!.GaeBase.Total);
 
+        // The basket tells what was won.
+        game.Click(canvas.basket.SceneObject.GetAllBelow<Button>().Single());
+        game.RunUntil(() => canvas.basket.SceneObject.GetAllBelow<PrizePanel>().Any(prizes => prizes.IsShowingPrizes));
+
         game.Click(canvas.launch);
         Finish(game, canvas);
         Assert.Equal((3L, 4), (game.Player.GetRocketCurrency(), rockets.Event.GaeBase.Total));
@@ -206,7 +210,7 @@ public sealed class RocketShould
         game.PressBack();
         game.RunUntil(() => canvas.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true }]);
         game.Run(0.5f);
-        game.Click(canvas.popUps.OpenPopups[0].close!);
+        game.Click(canvas.popUps.OpenPopups[0].actionButton!);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "liteModeEntryPopup" }]);
         game.CloseNews();
         game.Run(3f);

@@ -11,7 +11,7 @@ public sealed class IslandRushPrizesShould
 {
     /// <summary>
     /// The game ended before the player had taken an island's prize. The prize comes with the first bridge, in the amount that was paid,
-    /// even if the rush is over. While the rush runs, the animal on its way moves first, if the content has such a popup.
+    /// even if the rush is over. While the rush runs, the animal moves on to the next flag first.
     /// </summary>
     [Theory]
     [InlineData("2026-02-05T07:00:00Z", "islandRushV2", "islandRushRewardsV2")]
@@ -20,10 +20,7 @@ public sealed class IslandRushPrizesShould
     {
         using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: [], content: new()
         {
-            ["title-data"] = """
-                { "json": { "unlock_config": { "unlockBarIsActive": false },
-                  "popup_moments": { "island_rush_step": { "triggers": [{ "id": "TurnEnded" }], "rest_hours": 0 } } } }
-                """
+            ["title-data"] = """{ "json": { "unlock_config": { "unlockBarIsActive": false } } }"""
         });
         game.AnswerNews();
         game.Server.Change(game.Player.GetPlayFabId(), player =>

@@ -94,6 +94,14 @@ public sealed class TournamentsShould
         Assert.Equal(hasPrizes, result.prizes.IsShowingPrizes);
         game.RunUntil(() => result.collect.SceneObject.IsActiveInScene);
 
+        // All places can be looked up, not just the first three and the player's own.
+        Visit<ContestTablePopup>(game, result.table, all =>
+        {
+            TournamentLeaderboardItem own = all.table.SceneObject.GetAllBelow<TournamentLeaderboardItem>().First(row => row.playerName.Text == "You");
+            Assert.Equal(result.place.Text.Split(' ')[0], ContestPlaces.GetOrdinal(int.Parse(own.rank.Text)));
+            Assert.Contains(own.score.Text, result.score.Text, StringComparison.Ordinal);
+        });
+
         // A player who leaves the window meanwhile still gets the prize.
         game.Leave(5f);
         game.Run(3f);

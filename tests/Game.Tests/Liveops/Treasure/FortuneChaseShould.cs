@@ -302,9 +302,17 @@ public sealed class FortuneChaseShould
             game.Await(game.Router.popUps.Open(invitation));
         foreach (GaePopup invitation in invitations)
         {
-            Button? play = null;
-            game.RunUntil(() => (play = invitation.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick)) != null);
-            game.Click(play!);
+            // A press while the popup still grows may miss the button.
+            bool isSeen = false;
+            game.RunUntil(() =>
+            {
+                if (invitation.SceneObject.GetAllBelow<Button>().LastOrDefault(HeadlessGame.CanClick) is { } play)
+                {
+                    isSeen = true;
+                    game.Click(play);
+                }
+                return isSeen && !invitation.SceneObject.IsActiveInScene;
+            });
         }
 
         game.Run(40f);
@@ -312,10 +320,10 @@ public sealed class FortuneChaseShould
         Assert.NotNull(game.Host.Scenes.Find<FortuneChaseCanvas>());
     }
 
-    /// <summary>The maps on the reels have the picture of the season's event.</summary>
+    /// <summary>The maps on the reels have the picture of the season's event, and many look like many.</summary>
     [Theory]
-    [InlineData(SAND, "MP")]
-    [InlineData(BALLOONS, "balloon")]
+    [InlineData(SAND, "MP_3")]
+    [InlineData(BALLOONS, "balloon_3")]
     public void BeLedToByMaps(string at, string picture)
     {
         using var game = new PlayedBoard(

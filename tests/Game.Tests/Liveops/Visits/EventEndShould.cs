@@ -66,7 +66,10 @@ public sealed class EventEndShould
         game.Build();
     }
 
-    /// <summary>There is no way back to an event that is over, so the cross asks first as long as something is left to play.</summary>
+    /// <summary>
+    /// There is no way back to an event that is over, so the cross asks first as long as something is left to play. The back key loses nothing,
+    /// however often it is pressed.
+    /// </summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T10:58:00Z")]
     [InlineData("FortuneChase", "2026-01-20T10:58:00Z")]
@@ -80,14 +83,15 @@ public sealed class EventEndShould
         game.FramesPerSecond = 60;
         game.PressBack();
         game.RunUntil(() => canvas.popUps.OpenPopups is [{ id: "eventLeavePopup", SceneObject.IsActiveInScene: true }]);
-        Answer(game, canvas.popUps.OpenPopups[0]);
+        game.Run(0.7f);
+        game.PressBack();
         game.Run(3f);
         Assert.True(canvas.Exists());
+        Assert.Empty(canvas.popUps.OpenPopups);
 
         game.PressBack();
         game.RunUntil(() => canvas.popUps.OpenPopups is [{ SceneObject.IsActiveInScene: true }]);
-        game.Run(0.7f);
-        game.Click(canvas.popUps.OpenPopups[0].close!);
+        Answer(game, canvas.popUps.OpenPopups[0]);
         game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
         game.AnswerNews();
         game.Run(3f);
@@ -216,10 +220,10 @@ public sealed class EventEndShould
     /// A line tells that they are gone, at the end or when the player comes back. Then it waits for the popups of the start, which would cover it.
     /// </summary>
     [Theory]
-    [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO")]
-    [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "2026-01-28T09:00:00Z")]
-    [InlineData("MesA", "2026-01-12T10:58:00Z", "MA")]
-    public void TellWhatBecomesOfLeftovers(string liveopsId, string at, string currency, string? comesBack = null)
+    [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "Rocket: 7 rockets gone")]
+    [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "Rocket: 7 rockets gone", "2026-01-28T09:00:00Z")]
+    [InlineData("MesA", "2026-01-12T10:58:00Z", "MA", "Weekend market: 7 shells gone")]
+    public void TellWhatBecomesOfLeftovers(string liveopsId, string at, string currency, string told, string? comesBack = null)
     {
         using var game = new PlayedBoard(player => player.Level = 14, at: at, events: [liveopsId]);
         game.AnswerNews();
@@ -233,7 +237,29 @@ public sealed class EventEndShould
 
         game.FramesPerSecond = 10;
         LeftoverNotification line = game.Router.Find<Notifications>("raidToasts")!.SceneObject.GetAllBelow<LeftoverNotification>().Single();
-        game.RunUntil(() => line.IsShown && line.text.Text.Contains("gone: 7", StringComparison.Ordinal), 180f);
+        game.RunUntil(() => line.IsShown && line.text.Text.Contains(told, StringComparison.Ordinal), 180f);
+    }
+
+    [Fact]
+    public void TellOfAllLeftoversTogetherUntilTheyAreRead()
+    {
+        using var game = new PlayedBoard(player => player.Level = 3, at: "2026-01-05T19:00:00Z");
+        game.AnswerNews();
+        Notifications place = game.Router.Find<Notifications>("raidToasts")!;
+        LeftoverNotification.Tell(place, Currencies.TRAIL_SPINS, 12, "flowers", "Lotus river");
+        LeftoverNotification.Tell(place, Currencies.MARKET_D, 1, "blueberries", "");
+        LeftoverNotification news = place.SceneObject.GetAllBelow<LeftoverNotification>().Single();
+        game.RunUntil(() => news.IsShown);
+        Assert.EndsWith("Lotus river: 12 flowers gone\nAn event: 1 blueberry gone", news.text.Text, StringComparison.Ordinal);
+        game.Run(5f);
+        Assert.True(news.IsShown);
+
+        LeftoverNotification.Tell(place, Currencies.ROCKETS, 7, "rockets", "Rocket");
+        game.RunUntil(() => news.text.Text.EndsWith("7 rockets gone", StringComparison.Ordinal));
+        game.Run(1f);
+        game.Click(news.SceneObject.GetAllBelow<Button>().First());
+        game.Run(1f);
+        Assert.False(news.IsShown);
     }
 
     /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>

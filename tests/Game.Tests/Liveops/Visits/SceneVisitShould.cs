@@ -81,6 +81,18 @@ public sealed class SceneVisitShould : IDisposable
         Assert.Empty(game.Router.popUps.OpenPopups);
     }
 
+    /// <summary>Between the picnic's two boards the player sees the main one for a moment, and can't press anything there.</summary>
+    [Fact]
+    public void BeToldOfAHigherBetOnlyWhenItCanBeTapped()
+    {
+        game.Managers.UiEvents.AddBlocker(this);
+        game.Player.GiveSteps(1);
+        game.Run(1f);
+        Assert.Empty(game.Router.popUps.OpenPopups);
+        game.Managers.UiEvents.RemoveBlocker(this);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "higerBetAvailablePopup" }], 2f);
+    }
+
     [Fact]
     public void UnblockTheBoardWhenTheSceneCantBeEntered()
     {

@@ -33,6 +33,25 @@ public sealed class AttackShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Whoever comes to the island later sees it, too.</summary>
+    [Fact]
+    public void LeaveTheAttackersNameAtTheRuin()
+    {
+        using var game = new AttackingBoard();
+        string name = game.Player.DisplayName;
+        Assert.NotEmpty(name);
+        game.Sail();
+        TakeRevenge(game);
+        IslandItemAttack target = game.Targets[0];
+        game.Shoot();
+        Assert.Equal(name, target.attacker.name.Text);
+
+        game.GoHome();
+        game.Sail();
+        TakeRevenge(game);
+        Assert.Equal(name, game.Screen.stage.Island!.Items.Single(item => item.isBroken).attacker.name.Text);
+    }
+
     [Fact]
     public void TakeOneShotHoweverOftenBuildingsArePressed()
     {
@@ -70,13 +89,7 @@ public sealed class AttackShould
     {
         using var game = new AttackingBoard();
         game.Sail();
-        game.Click(game.Screen.topPanel.revenge);
-        OpponentTab row = game.WaitFor<FriendsRevengePopup>("revengePopup").SceneObject.GetAllBelow<OpponentTab>().Single();
-        string wanted = row.textName.Text;
-
-        game.Click(row.attack);
-        game.RunUntil(() => game.Screen.neighbour.name.Text == $"{wanted}'s island");
-        game.Run(3f);
+        TakeRevenge(game);
         game.Shoot();
         game.GoHome();
 
@@ -231,5 +244,16 @@ public sealed class AttackShould
         game.Shoot();
         game.GoHome();
         game.AssertEqualBooks();
+    }
+
+    private static void TakeRevenge(AttackingBoard game)
+    {
+        game.Click(game.Screen.topPanel.revenge);
+        OpponentTab row = game.WaitFor<FriendsRevengePopup>("revengePopup").SceneObject.GetAllBelow<OpponentTab>().Single();
+        string wanted = row.textName.Text;
+
+        game.Click(row.attack);
+        game.RunUntil(() => game.Screen.neighbour.name.Text == $"{wanted}'s island");
+        game.Run(3f);
     }
 }

@@ -32,13 +32,18 @@ public sealed class CrateChoicesShould
         Assert.Equal(["x_button", "purchase"], game.Events.Where(sent => sent["event"] == "offer_popup_closed").Select(sent => sent["action_taken"]));
     }
 
-    /// <summary>Each of the first two pieces opens another piece, which comes last. The player can buy only one of the two.</summary>
-    [Fact]
-    public void LeadToTheirEndAlsoWhereOneOfTwoIsChosen()
+    /// <summary>
+    /// Each of the first two pieces opens another piece, which comes last. The player can buy only one of the two, which may bring nothing else.
+    /// </summary>
+    [Theory]
+    [InlineData(PRIZE)]
+    [InlineData(""" "free_text": "This way" """)]
+    public void LeadToTheirEndAlsoWhereOneOfTwoIsChosen(string prize)
     {
         using PlayedBoard game = Start(
-            Piece(1, """ "is_blocker": true, "choice_group": "A", "unblock_items": [5] """),
-            Piece(2, """ "is_blocker": true, "choice_group": "A", "unblock_items": [6] """), Piece(3), Piece(4), Piece(5), Piece(6));
+            Piece(1, """ "is_blocker": true, "choice_group": "A", "unblock_items": [5] """).Replace(PRIZE, prize),
+            Piece(2, """ "is_blocker": true, "choice_group": "A", "unblock_items": [6] """).Replace(PRIZE, prize),
+            Piece(3), Piece(4), Piece(5), Piece(6));
         MultiOfferPopup offer = Open(game);
         Take(game, offer, "piece_2");
         game.Click(offer.close!);
@@ -174,11 +179,15 @@ public sealed class CrateChoicesShould
         game.AssertEqualBooks();
     }
 
+    private const string FREE = """ "price": { "GM": 0 }, """,
+        PRIZE = """ "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } """;
+
     private static string Piece(int section, string more = """ "is_sequential": false """) => $$"""
         { "id": "piece_{{section}}", "multi_offer_id": "pieces", "section_id": {{section}}, "is_multi_offer": true,
           "popup_name": "POPUP", "type": "pack",
           "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, {{more}},
-          "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } }
+          {{(more.Contains("price") ? "" : FREE)}}
+          {{PRIZE}} }
         """;
 
     private static PlayedBoard Start(params string[] pieces) => Start(pieces, "cratesPopup", _ => { });

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Shop.Offers;
 
@@ -66,6 +67,11 @@ public sealed class CratesShould
         Poolable? flying = null;
         game.RunUntil(() => (flying = game.Host.Scenes.FindAll<Poolable>().FirstOrDefault(picture => picture.SceneObject.IsActiveInScene)) != null);
         Assert.InRange(Vector2.Distance(place, flying!.Transform.WindowPoint), 0f, 60f);
+
+        // The grand prize is on the board, and not in a crate.
+        MultiOfferItem grand = game.Managers.Features.Get<ShopManager>().GetShop.GetMultiOfferItems(offer.iapItemId)
+            .Single(piece => piece.IsGrandPrize);
+        Assert.Same(offer.grandPrizePanel!.prizePanel.Transform, offer.GetBuyButtonTransform(grand.ID));
     }
 
     [Fact]
@@ -93,6 +99,9 @@ public sealed class CratesShould
         game.Click(offer.storeMultiOfferItems[0].clickButton!);
         game.Run(1f);
         game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive);
+        Assert.Contains(
+            offer.SceneObject.GetAllBelow<Label>(),
+            label => label.SceneObject.IsActiveInScene && label.Text == "That didn't work. Please try again!");
         network.Answer = _ => null;
         game.Click(offer.storeMultiOfferItems[0].clickButton!);
         game.Run(1f);

@@ -11,7 +11,7 @@ public sealed class EarnedCratesShould
         [
           { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true,
             "popup_name": "luckyCratesPopup", "type": "pack",
-            "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 1,
+            "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "price": { "GM": 0 }, "score_reward": 1,
             "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } },
               "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
             "prize_bundle": { "virtual_currencies": { "ST": 3 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 3 } } },

@@ -16,13 +16,13 @@ public sealed class FollowingOffersShould
     private const string CHORES = """
         { "id": "chore_1", "multi_offer_id": "chores", "section_id": 0, "is_sequential": true, "is_multi_offer": true,
           "popup_name": "luckyCratesPopup", "type": "pack",
-          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 2,
+          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "price": { "GM": 0 }, "score_reward": 2,
           "missions": [{ "goal": 3, "prize_bundle": { "virtual_currencies": { "GM": 7 } },
             "backup_prize_bundle": { "virtual_currencies": { "GM": 7 } } }],
         """ + GIVES + """
         , { "id": "chore_2", "multi_offer_id": "chores", "section_id": 1, "is_sequential": true, "is_multi_offer": true,
           "popup_name": "luckyCratesPopup", "type": "pack",
-          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "score_reward": 2,
+          "has_badge": true, "badge_on_right": true, "show_timer": true, "limits": { "availability": 1 }, "price": { "GM": 0 }, "score_reward": 2,
         """ + GIVES;
 
     private const string AFTERWARDS = """
@@ -183,6 +183,27 @@ public sealed class FollowingOffersShould
         game.Await(game.Managers.Features.Get<ShopManager>().Buy("dear"));
         game.RunUntil(() => game.Router.popUps.FindShown() != null);
         Assert.Equal(comesAtOnce, game.Router.popUps.FindShown() is CommercialPopup);
+    }
+
+    /// <summary>Each of these currencies has a moment of its own, whoever takes it.</summary>
+    [Fact]
+    public void ComeWhenTheCurrencyOfAnEventIsMissing()
+    {
+        (string Currency, string Moment)[] all =
+        [
+            ("RO", "OutOfRockets"), ("SV", "OutOfShovels"), ("DM", "OutOfDynamites"), ("TS", "OutOfSpinTokens"), ("PS", "OutOfPartnersSpinTokens"),
+            ("DS", "OutOfDiceRolls"),
+        ];
+        using PlayedBoard game = Start($"[{string.Join(',', all.Select(each => $$"""
+            { "id": "dear_{{each.Currency}}", "type": "pack", "price": { "{{each.Currency}}": 99 }, {{GIVES}},
+            { "id": "help_{{each.Currency}}", "type": "pack", "price": { "GM": 3 }, "triggers": [{ "id": "{{each.Moment}}" }], {{GIVES}}
+            """))}]");
+        foreach ((string currency, _) in all)
+        {
+            game.Await(game.Managers.Features.Get<ShopManager>().Buy($"dear_{currency}"));
+            game.Click(Await(game, $"help_{currency}").close!);
+            AssertFree(game);
+        }
     }
 
     /// <summary>The offer for those who have left another one comes in the same kind of popup, which is just closing.</summary>

@@ -135,7 +135,7 @@ public sealed class OffersShould
             ["store"] = """
                 [{ "id": "usual", "type": "pack", "has_badge": true, "badge_on_right": true, "price": { "GM": 12 },
                    "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } },
-                 { "id": "gift", "type": "pack", "has_badge": true, "badge_on_right": true,
+                 { "id": "gift", "type": "pack", "has_badge": true, "badge_on_right": true, "price": { "GM": 0 },
                    "limits": { "availability": 1, "item_id_before_discount": "usual" },
                    "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
                 """,
@@ -234,16 +234,16 @@ public sealed class OffersShould
 
     /// <summary>A player who can't pay needs a close button to go on.</summary>
     [Theory]
-    [InlineData("GM", 0)]
-    [InlineData("CN", 0)]
-    [InlineData("GM", 50)]
-    public void LetThePlayerCloseThemWithoutBuying(string currency, long gems)
+    [InlineData("\"GM\": 5", 0)]
+    [InlineData("\"CN\": 5000", 0)]
+    [InlineData("\"GM\": 5", 50)]
+    public void LetThePlayerCloseThemWithoutBuying(string price, long gems)
     {
         using var game = new PlayedBoard(
             player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (5, gems, 0), at: "2026-01-07T19:00:00Z", content: new()
             {
                 ["store"] = $$"""
-                    [{ "id": "now", "type": "pack", "hide_close_button": true, "price": { "{{currency}}": 5 },
+                    [{ "id": "now", "type": "pack", "hide_close_button": true, "price": { {{price}} },
                        "prize_bundle": { "virtual_currencies": { "ST": 9 } }, "backup_prize_bundle": { "virtual_currencies": { "ST": 9 } } }]
                     """,
             });

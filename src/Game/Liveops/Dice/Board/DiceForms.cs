@@ -23,6 +23,13 @@ internal static class DiceForms
         ["gift"] = Tile(Paint.Mint),
     };
 
+    /// <summary>What the player's animal wears on the golden board, in place of its helmet.</summary>
+    public static Mesh Crown { get; } = new Mesh().Lathe(
+            24, (0.2f, 0f, Paint.Yellow), (0.28f, 0f, Paint.Yellow), (0.28f, 0.12f, Paint.Light), (0.23f, 0.12f, Paint.Yellow),
+            (0.22f, 0.05f, Paint.Red), (0f, 0.1f, Paint.Red))
+        .Around(Solids.Drum(0.075f, 0.13f, Paint.Yellow, top: 0.02f, segments: 8), 6, 0.25f, 0.1f)
+        .Around(Forms.Ball(0.032f, 0.064f, Paint.Sky, segments: 8), 6, 0.26f, 0.21f);
+
     private static readonly (float X, float Z)[] lanterns = [(-4.2f, 5.75f), (-1.3f, 5.75f), (1.3f, 5.75f), (4.2f, 5.75f)];
 
     private static readonly Mesh goldenTile = Tile(gold, gold.Lighter(0.6f));

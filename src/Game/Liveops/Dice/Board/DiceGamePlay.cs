@@ -37,6 +37,8 @@ public sealed class DiceGamePlay : Component
         view.Paint(isGoldenBoard ? Skies.Golden : Skies.Day);
         feast.SceneObject.SetActive(isGoldenBoard);
         await player.Init(animal);
+        if (isGoldenBoard)
+            player.WearGold();
         foreach ((Transform seat, string guest) in seats.Zip(animals.Where(known => known != animal)))
         {
             if (await Host.Assets.Load<ILayout<Character>>(guest) is not { } model)
@@ -74,6 +76,7 @@ public sealed class DiceGamePlay : Component
         feast.Show();
         _ = feast.Animate(DUSK_SECONDS, t => feast.LocalPosition = new Vector3(0f, (t - 1f) * FEAST_HEIGHT, 0f), Curve.OutBack);
         await Board.TurnGolden();
+        player.IntroduceGold().Forget("Introducing the golden board");
         guests.ForEach(guest => guest.Rejoice());
     }
 

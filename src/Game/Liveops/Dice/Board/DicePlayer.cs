@@ -5,6 +5,7 @@ public sealed class DicePlayer : Component
 {
     private const float JUMP_SECONDS = 0.25f, PAUSE_SECONDS = 0.05f, JUMP_HEIGHT = 0.62f;
     private const float SIZE = 1.25f, DROP = 5f, DROP_SECONDS = 0.45f;
+    private const float HEAD = 1.9f, SECONDS_TO_SPEAK = 2.4f;
 
     /// <summary>The animal leans back, because the camera above would otherwise see only its hat.</summary>
     private const float LEAN = -24f;
@@ -59,6 +60,20 @@ public sealed class DicePlayer : Component
     }
 
     public void Cheer() => character?.Rejoice();
+
+    /// <summary>Crowns the animal for the golden board.</summary>
+    public void WearGold() =>
+        character?.SceneObject.Get<Figure>()?.hat.SceneObject.Get<MeshView>()?.Mesh = DiceForms.Crown;
+
+    /// <summary>Crowns the animal, and lets it say what has changed.</summary>
+    public async Task IntroduceGold()
+    {
+        WearGold();
+        Speech speech = this.Says("All the tiles are gold!", HEAD);
+        Cheer();
+        await Clock.GameDelay(SECONDS_TO_SPEAK, UntilDestroyed);
+        speech.End();
+    }
 
     private static Vector3 Above(DiceSteppingStone tile) => tile.Transform.Position + new Vector3(0f, DiceForms.TILE_HEIGHT, 0f);
 

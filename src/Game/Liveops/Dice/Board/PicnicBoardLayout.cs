@@ -7,13 +7,15 @@ namespace Kestrane.Ombrix;
 internal sealed class PicnicBoardLayout : WorldLayout<TrailCyclicBoard>
 {
     private const int COLUMNS = 7, ROWS = 9;
-    private const float PITCH = 1.2f, COVER = 0.94f;
+    private const float PITCH = 1.2f, COVER = 0.94f, CAKE_SCALE = 0.86f;
 
     protected override void Build(Transform root, TrailCyclicBoard board)
     {
         root.Mesh(DiceForms.Meadow());
         root.Mesh(DiceForms.Blanket()).Standing(0f, 0f, -1.2f);
-        root.Mesh(DiceForms.Cake()).Standing(0f, 0f, 2.7f);
+
+        // Small and near enough that the number on the tile behind it is seen over the candle.
+        root.Mesh(new Mesh().Add(DiceForms.Cake(), default, default, CAKE_SCALE)).Standing(0f, 0f, 2.45f);
         for (int i = 0; i < DiceBoard.TILES; i++)
             board.steppingStones.Add(AddTile(root, i));
     }

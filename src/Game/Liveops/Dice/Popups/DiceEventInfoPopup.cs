@@ -7,6 +7,7 @@ public sealed class DiceEventInfoPopup : PopUp
 
     public void Render(bool isGolden)
     {
+        this.ShowGround(isGolden);
         bgRegular.SceneObject.SetActive(!isGolden);
         bgGolden.SceneObject.SetActive(isGolden);
     }

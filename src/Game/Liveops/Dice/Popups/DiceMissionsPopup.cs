@@ -17,6 +17,7 @@ public sealed class DiceMissionsPopup : PopUp
         countdown.StartTimer(secondsLeft);
         title.Text = grandPrize.Count > 0 ? "The way to the cake" : "Golden evening";
         crown.SceneObject.SetActive(grandPrize.Count == 0);
+        this.ShowGround(isGolden: grandPrize.Count == 0);
         int start = FindStart(
             missionViews.Count, missions.Count, missions.TakeWhile(mission => mission.MilestoneState != DiceMilestoneState.Active).Count());
         List<Task> drawing = [grandRewardPrizePanel.Render(grandPrize)];

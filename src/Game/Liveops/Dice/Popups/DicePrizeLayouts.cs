@@ -36,7 +36,7 @@ internal sealed class GoldenBoardLayout : PopupLayout<TimedNote>
 {
     protected override void Build(Rect panel, TimedNote popup)
     {
-        panel.Ribbon("Golden evening", "ribbonDice");
+        panel.Ribbon("Golden evening", "ribbonDiceGolden");
         panel.Hero("crown").PopsIn().PictureId("golden_board");
         popup.countdown = panel.Countdown();
         panel.Text("The tiles turn to gold, and you can walk on for as long as the picnic lasts.", Look.Body);

@@ -33,6 +33,7 @@ internal sealed class DiceCanvasLayout : CanvasLayout<DiceCanvas>
         for (int i = 0; i < PLATES; i++)
             canvas.milestones.milestones.Add(row.Add(new DiceMilestoneLayout(PLATE)));
         canvas.milestones.grandPlate = row.PrizePlate(CAKE, out canvas.milestones.grandPrizeView);
+        row.Image("buttonNext").Sized(PLATE, PLATE);
 
         Rect press = controls.Area().Sized(BAR_WIDTH, 300f).At(Spot.TopLeft, 20f, 8f);
         canvas.missionInfoButton = press.With<Button>();

@@ -7,6 +7,7 @@ internal sealed class DiceMilestoneLayout(float size) : CanvasLayout<DiceMilesto
     {
         root.Sized(size, size);
         Image plate = root.Image("buttonRound").Fill();
+        plate.Image("white").Fill().PictureId("milestone").Picture = null;
         milestone.text = plate.Text("", Look.Number with { Size = size * 0.46f }).At(Spot.Middle, y: 2f);
         Image tick = plate.Image("tick").Sized(size * 0.5f, size * 0.5f).At(Spot.TopRight, size * -0.1f, size * -0.08f).PopsIn().Hidden();
 

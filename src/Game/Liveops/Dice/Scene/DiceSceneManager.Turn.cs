@@ -23,9 +23,14 @@ public sealed partial class DiceSceneManager
         {
             if (HasEnded)
                 UseUpThrows();
+            if (Throws < Bet.value)
+            {
+                Canvas.TurnAutoPlayOff();
+                await AnswerPress();
+                return;
+            }
 
-            if (Throws >= Bet.value)
-                await PlayTurn(Bet.value);
+            await PlayTurn(Bet.value);
             if (isOver || !Canvas.Exists())
                 return;
 
@@ -43,6 +48,17 @@ public sealed partial class DiceSceneManager
             }
         }
         while (Canvas.spinButton.IsAutoPlayOn);
+    }
+
+    /// <summary>The dice were pressed without enough throws.</summary>
+    private async Task AnswerPress()
+    {
+        int before = Bet.value;
+        await AnswerShortage(
+            () => dice.OfferMore(OutOfThrows, Bet.value), Bet, () => Throws, DiceEvent.CURRENCY_ID,
+            "No throws are left.\nBaskets on pillars bring more.");
+        if (Bet.value != before && Canvas.Exists())
+            ShowTiles(withPulse: true);
     }
 
     /// <summary>After the event's end there are no more throws to get, so the last ones are played with a smaller bet.</summary>
@@ -94,17 +110,21 @@ public sealed partial class DiceSceneManager
         await pickUp;
 
         Dictionary<string, long> prizes = [];
+        Dictionary<string, object?> won = [];
         foreach ((CatalogItem item, int factor) in result.Reward == null ? [] : Frame.Catalog.Unwrap(Frame.Catalog.GetValidPrize(result.Reward), bet))
         {
             dice.PrizesToGrant.Add(item, run.VCMultipliersId, factor);
             foreach ((string code, long amount) in item.GetVcsPrizes(run.VCMultipliersId, Player.GetLevel(), factor))
                 prizes[code] = prizes.GetValueOrDefault(code) + amount;
+            foreach ((string kind, object? part) in Frame.Catalog.ResolvePrizesWithGift(item, run.VCMultipliersId, Player.GetLevel()))
+                won.TryAdd(kind, part);
         }
         dice.SendRoll(bet, result.Reward == null ? [] : Frame.Catalog.ItemRewardsForAnalytics(
             Frame.Catalog.GetValidPrize(result.Reward), run.VCMultipliersId, Player.GetLevel(), bet));
 
         await Canvas.gamePlay.Throw(result.Steps, Canvas.Speed);
         await Canvas.gamePlay.Jump(result.Steps, Canvas.Speed);
+        Canvas.prizeGranter.KeepItems(won, prizes, Canvas.gamePlay.player.Transform).Forget("Showing a pack that was won");
         await Take(prizes);
         run.OnRollComplete(result.BoardCompleted);
         if (result.BoardCompleted)
@@ -122,6 +142,7 @@ public sealed partial class DiceSceneManager
     /// <summary>Credits throws and berries at once. All other prizes are kept in the basket.</summary>
     private async Task Take(IReadOnlyDictionary<string, long> prizes)
     {
+        ShowContent();
         if (prizes.Count == 0)
             return;
 
@@ -132,6 +153,9 @@ public sealed partial class DiceSceneManager
         if (berries > 0)
             await FillBar((int)Math.Min(berries, int.MaxValue));
     }
+
+    private void ShowContent() => Canvas.prizeGranter.ShowContent(
+        PrizeManager.CreatePrizesDictionary(dice.PrizesToGrant, Player.GetLevel(), setValue: true, includeGiftPrizes: false));
 
     private async Task FillBar(int berries)
     {
@@ -144,6 +168,7 @@ public sealed partial class DiceSceneManager
         bool isLast = bar.AreAllMissionsCompleted();
         List<CatalogItem> paid = isLast ? [.. prizes, .. Unwrap([Frame.Catalog.GetValidPrize(run.GrandPrize)])] : prizes;
         dice.PrizesToGrant.Add(paid, table, bet: 1);
+        ShowContent();
         Player.AddVirtualCurrency(
             PrizeManager.CountCurrencies(paid, Player.GetLevel(), table).Where(prize => prize.Key == DiceEvent.CURRENCY_ID).ToDictionary());
         if (isLast)

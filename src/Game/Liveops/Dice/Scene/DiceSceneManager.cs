@@ -35,6 +35,9 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
     /// <summary>The player hasn't been to the picnic in this run.</summary>
     private bool IsNew => run.Config.show_introduction_flow && Frame.Preferences.GetText(EXPLAINED) != run.UninqueId;
 
+    /// <summary>The moment at which too few throws are left.</summary>
+    private EventType OutOfThrows => run.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls;
+
     private Player Player => Frame.Player;
     private long Throws => Player.GetDiceSpinTokens();
 
@@ -72,6 +75,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         string animal = characters.FindPlayingModel(Player);
         await Canvas.gamePlay.Load(run.TrailAddressable, animal, run.DiceMiniGame!.CurrentLocation, run.IsGoldenBoard && !ShowGoldenIntroduction);
         await ShowBar();
+        ShowContent();
         ShowTiles(withPulse: false);
         Canvas.tokensCounter.SetValue(IsNew ? 0 : Throws, 0);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Player.ServerTime));
@@ -193,8 +197,11 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
 
     private void ChangeBet()
     {
+        int before = Bet.value;
         Bet.Increase(Throws, isBoosterActive: false);
         ShowTiles(withPulse: true);
+        if (Bet.value == before && Bet.IsChoice)
+            Canvas.TellHighestBet(before).Forget("Telling the highest bet at the picnic");
     }
 
     private Task ShowMissions()
@@ -218,6 +225,5 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         Canvas.RenderBet(Bet, Throws);
     }
 
-    private void OfferThrows(bool isOnArrival = false) => dice.TellShortage(
-        run.IsGoldenBoard ? EventType.OutOfDiceRollsGold : EventType.OutOfDiceRolls, Bet.value, isOnArrival);
+    private void OfferThrows(bool isOnArrival = false) => dice.TellShortage(OutOfThrows, Bet.value, isOnArrival);
 }

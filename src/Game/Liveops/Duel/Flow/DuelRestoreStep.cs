@@ -2,7 +2,7 @@ using Kestrane.Tolvik;
 
 namespace Kestrane.Tarnhold;
 
-/// <summary>Offers to save the streak after a loss.</summary>
+/// <summary>Offers to save the streak after a loss, as long as another whole duel fits into the event.</summary>
 internal sealed class DuelRestoreStep : DuelStepBase
 {
     public override bool IsInterruptible => true;
@@ -24,11 +24,15 @@ internal sealed class DuelRestoreStep : DuelStepBase
             if (State != DuelStateType.Restore)
                 return State != DuelStateType.ApplyRestore || await Rpc.RestoreStreak() != null;
 
-            AnalyticsManager.SendRestoreOfferOpened(offer);
-            bool isRestored = await View.TryRestoreStreak(offer, untilCancelled);
-            AnalyticsManager.SendRestoreOfferClosed(offer, isRestored);
-            if (isRestored)
-                return await Rpc.RestoreStreak() != null;
+            if (View.HasTimeForDuel && await IsRestored(offer, untilCancelled))
+            {
+                if (await Rpc.RestoreStreak() == null)
+                    return false;
+
+                // A payment that arrives too late saves nothing. The player has got the replacement for it.
+                if (State != DuelStateType.Restore)
+                    return true;
+            }
         }
 
         if (await Rpc.DeclineRestoreStreak() == null)
@@ -36,5 +40,13 @@ internal sealed class DuelRestoreStep : DuelStepBase
 
         View.ShowWins();
         return true;
+    }
+
+    private async Task<bool> IsRestored(ShopItem offer, CancellationToken untilCancelled)
+    {
+        AnalyticsManager.SendRestoreOfferOpened(offer);
+        bool isRestored = await View.TryRestoreStreak(offer, untilCancelled);
+        AnalyticsManager.SendRestoreOfferClosed(offer, isRestored);
+        return isRestored;
     }
 }

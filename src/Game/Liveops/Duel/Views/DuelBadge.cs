@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// The duel as a badge: two chains of beads climb around the rival's face, and the first at the flag wins. The player can follow it while
-/// building.
+/// The duel as a badge: two chains of beads climb around both faces, and the first at the flag wins. The player can follow it while building. When
+/// it is decided, the winner wears a crown.
 /// </summary>
 public sealed class DuelBadge : Sticker
 {
@@ -13,7 +13,8 @@ public sealed class DuelBadge : Sticker
     [SceneData] internal Rect ring = null!, wins = null!;
     [SceneData] internal Label stepsCounter = null!;
     [SceneData] internal Button infoButton = null!;
-    [SceneData] internal Card rival = null!;
+    [SceneData] internal Card player = null!, rival = null!;
+    [SceneData] internal Image flag = null!, ownCrown = null!, otherCrown = null!;
 
     private readonly Dictionary<Image, Color> colors = [];
 
@@ -35,6 +36,14 @@ public sealed class DuelBadge : Sticker
     {
         stepsCounter.Text = $"{wins}/{targetWins}";
         this.wins.SceneObject.SetActive(targetWins > 0);
+    }
+
+    /// <param name="isWon">Null while there is no result to be seen.</param>
+    public void ShowResult(bool? isWon)
+    {
+        flag.SceneObject.SetActive(isWon == null);
+        ownCrown.SceneObject.SetActive(isWon == true);
+        otherCrown.SceneObject.SetActive(isWon == false);
     }
 
     protected override void SetButtons(bool areInteractable)

@@ -72,7 +72,9 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
             wins.milestones.Add(row.Add(new MilestonePanelItemLayout(STEP)));
         Image plate = row.PrizePlate(140f, out wins.grandPrizeView);
         EntryPopupGrandPrizePanel grand = panel.grandPrizePanel = plate.With<EntryPopupGrandPrizePanel>();
-        Rect phase = plate.Chip().At(Spot.Top, y: -18f).Hidden();
+
+        // The plate's other corner says how many prizes there are.
+        Rect phase = plate.Chip().At(Spot.TopRight, -18f, -20f).Hidden();
         (grand.prizePanel, grand.phaseHeader, grand.phaseProgressText, grand.phaseTextFormat) =
             (wins.grandPrizeView, phase, phase.Text("", Look.Caption with { Size = 30f }), "Part {0}");
     }

@@ -8,11 +8,12 @@ internal sealed class MilestonesPanelView : Component
     [SceneData] internal List<MilestonePanelItemView> milestones = [];
     [SceneData] internal PrizePanel grandPrizeView = null!;
 
-    private IReadOnlyList<(string Picture, string Amount)> prizes = [];
+    private IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes = [];
     private int totalMissionsCount;
 
     /// <param name="total">The number of wins for the grand prize.</param>
-    public void Render(int wins, int total, IReadOnlyList<(string Picture, string Amount)> prizes)
+    /// <param name="prizes">Those of each win.</param>
+    public void Render(int wins, int total, IReadOnlyList<IReadOnlyDictionary<string, object?>> prizes)
     {
         (this.prizes, totalMissionsCount) = (prizes, total);
         UpdateMission(wins);
@@ -47,25 +48,25 @@ internal sealed class MilestonesPanelView : Component
     }
 }
 
-/// <summary>A plank with the prize for a win.</summary>
+/// <summary>A plank with the number of a win, and its prize.</summary>
 internal sealed class MilestonePanelItemView : Component
 {
-    [SceneData] internal Image board = null!, picture = null!, tick = null!;
-    [SceneData] internal Rect goods = null!;
-    [SceneData] internal Label amount = null!;
+    [SceneData] internal Image board = null!, tick = null!;
+    [SceneData] internal PrizePanel prizes = null!;
+    [SceneData] internal Label number = null!, gap = null!;
+
+    private static readonly Dictionary<string, object?> nothing = [];
 
     private bool? wasWon;
 
     /// <param name="win">The number of the win; null for a gap.</param>
-    public void Render(int? win, int wins, (string Picture, string Amount)? prize)
+    public void Render(int? win, int wins, IReadOnlyDictionary<string, object?>? prize)
     {
         bool isWon = win <= wins, isNext = win == wins + 1;
         board.Picture = isWon || isNext ? DuelForms.Step : DuelForms.MissingStep;
-        picture.SceneObject.SetActive(prize != null);
-        if (prize is { } shown)
-            picture.Picture = Host.Assets.GetPicture(shown.Picture);
-        amount.Text = win == null ? "..." : prize?.Amount ?? win.Value.ToString(CultureInfo.InvariantCulture);
-        goods.SceneObject.SetActive(!isWon);
+        number.Text = win?.ToString(CultureInfo.InvariantCulture) ?? "";
+        gap.SceneObject.SetActive(win == null);
+        prizes.Render(isWon || prize == null ? nothing : prize).Forget("Showing the prize of a win");
         if (isWon && wasWon == false)
             tick.PopIn();
         else
@@ -78,13 +79,17 @@ internal sealed class MilestonePanelItemView : Component
 
 internal sealed class MilestonePanelItemLayout(float width) : CanvasLayout<MilestonePanelItemView>
 {
+    private const float PRIZE = 104f;
+
     protected override void Build(Rect root, MilestonePanelItemView step)
     {
         root.Sized(width, 96f);
         step.board = root.Add<Image>("Board").Sized(width, width).At(Spot.Middle);
-        step.goods = root.Row(gap: 2f).At(Spot.Middle, y: 2f);
-        step.picture = step.goods.Image("step").Sized(54f, 54f);
-        step.amount = step.goods.Text("", Look.Number with { Size = 34f });
+        step.board.Image("white").Fill().PictureId("milestone").Picture = null;
+        step.gap = root.Text("...", Look.Number).At(Spot.Middle);
+        root.PrizePlate(PRIZE, out step.prizes).At(Spot.Middle).Picture = null;
+        step.prizes.more!.At(Spot.TopRight, -16f);
+        step.number = root.Text("", Look.Caption with { Size = 28f }).At(Spot.TopLeft, 10f);
         step.tick = root.Image("tick").Sized(72f, 72f).At(Spot.Middle).PopsIn().Hidden();
     }
 }

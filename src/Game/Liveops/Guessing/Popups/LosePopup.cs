@@ -29,7 +29,8 @@ public sealed class LosePopup : PopUp
     /// <param name="cost">The price of another guess in each currency; empty when only an ad can pay for it.</param>
     public void Render(IReadOnlyDictionary<string, object?> prizes, IReadOnlyDictionary<string, long> cost, bool isWithAd, long gemsLeft)
     {
-        words.Text = prizes.Count > 0 ? $"{remedy}, or leave all this here?" : $"{remedy}?";
+        words.Text = (prizes.Count > 0 ? $"{remedy}, or leave all this here?" : $"{remedy}?")
+            + (isWithAd ? prizes.Count > 0 ? " Reading a postcard saves it once." : " Reading a postcard pays for it once." : "");
         prizepanel.SceneObject.SetActive(prizes.Count > 0);
         prizepanel.Render(prizes).Forget("Showing the prizes that a wrong guess loses");
         price.SceneObject.SetActive(cost.Count > 0);

@@ -8,7 +8,7 @@ public sealed class FlipACoinCanvas : GuessingCanvas
     protected override string OwnDye => "Flip";
     protected override (string Words, string Picture, string Remedy) Loss => ("The other side!", "coin", "Turn it over");
 
-    public override Task Render(IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand) =>
+    public override Task Render(IReadOnlyList<Rung> levels, IReadOnlyDictionary<string, object?> grand) =>
         bar.Render(levels.Count, score: 0, grand);
 
     public override Task GoOn() => bar.IncreaseValue(1, factor: 1, closeCompletedMilestones: true);

@@ -14,6 +14,9 @@ internal sealed class FlipACoinCanvasLayout : GuessingCanvasLayout<FlipACoinCanv
 
         FlipACoinGame game = theatre.With<FlipACoinGame>();
         game.coin = theatre.table.Add<TossedCoin>().Standing(0f, 0f, -0.25f);
+
+        // The buttons lie on the right, and would cover faces there.
+        theatre.seats = [-2.35f, -1.35f, -0.35f];
         Rect calls = screen.Row(gap: 20f).At(Spot.BottomRight, MARGIN, 36f);
         AddCall(game, calls, "stickerGreen", "sprout", "Sprout");
         AddCall(game, calls, "stickerOrange", "sunny", "Sun");

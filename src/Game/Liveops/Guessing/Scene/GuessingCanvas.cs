@@ -33,9 +33,8 @@ public abstract class GuessingCanvas : EventCanvas
         board.Dress(TheatreLook.Of(board.theatre.Look, isVip, background));
     }
 
-    /// <param name="levels">The prizes for a right guess, level by level.</param>
     /// <param name="grand">The grand prize, which comes with the last level.</param>
-    public abstract Task Render(IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand);
+    public abstract Task Render(IReadOnlyList<Rung> levels, IReadOnlyDictionary<string, object?> grand);
 
     /// <summary>Shows the next level as the current one.</summary>
     public abstract Task GoOn();

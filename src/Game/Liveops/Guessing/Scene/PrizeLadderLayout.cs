@@ -1,7 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A ladder with a prize on each rung, and the grand prize on top. Of a long ladder, the part around the current rung is seen.</summary>
-internal sealed class PrizeLadderLayout : CanvasLayout<MilestoneScroll>
+/// <param name="moreHats">The ids of the rungs that bring one more hat, which lies on them.</param>
+internal sealed class PrizeLadderLayout(IReadOnlySet<string> moreHats) : CanvasLayout<MilestoneScroll>
 {
     private const float PLATE = 134f, REST = 0.69f, STEP = 124f;
     private const int MOST_STEPS = 7;
@@ -20,7 +21,7 @@ internal sealed class PrizeLadderLayout : CanvasLayout<MilestoneScroll>
 
         // The highest rung is under the grand prize when the list is scrolled to its end.
         Image grand = root.PrizePlate(PLATE, out ladder.prize).At(Spot.Top, y: (STEP - PLATE) / 2f);
-        ladder.itemLayout = new RungLayout([grand.Rect]);
+        ladder.itemLayout = new RungLayout([grand.Rect], moreHats);
         ladder.fit = count => root.Sized(PLATE + 2f * MARGIN, Math.Min(count, MOST_STEPS) * STEP + MARGIN);
     }
 
@@ -31,7 +32,7 @@ internal sealed class PrizeLadderLayout : CanvasLayout<MilestoneScroll>
         beam.Image("white").Fill(goesOn ? new(Left: 3f, Right: 3f) : new(3f, 3f, 5f, 5f)).Color = wood;
     }
 
-    private sealed class RungLayout(IReadOnlyList<Rect> covers) : MilestoneLayout(PLATE, REST, covers)
+    private sealed class RungLayout(IReadOnlyList<Rect> covers, IReadOnlySet<string> moreHats) : MilestoneLayout(PLATE, REST, covers)
     {
         protected override void Build(Rect root, Milestone milestone)
         {
@@ -40,6 +41,24 @@ internal sealed class PrizeLadderLayout : CanvasLayout<MilestoneScroll>
             foreach (float x in (float[])[-55f, 55f])
                 AddBeam(root, BEAM, STEP, Spot.Bottom, x, goesOn: true);
             AddPlate(root, milestone).At(Spot.Middle);
+
+            Image hat = milestone.plate.ExtraHat();
+            milestone.OnRender.Add(() => hat.SceneObject.SetActive(moreHats.Contains(milestone.id)));
+            milestone.OnComplete.Add(hat.Hide);
         }
+    }
+}
+
+internal static class ExtraHats
+{
+    private const float SIZE = 64f;
+
+    /// <summary>Adds a hidden sign that says that there is one more hat to choose from. A dark hat can only be seen before something light.</summary>
+    public static Image ExtraHat(this Component plate)
+    {
+        Image ground = plate.Image("dot").Sized(SIZE, SIZE).At(Spot.TopRight, -10f, -10f).Hidden();
+        Image hat = ground.Image("topHat").Sized(SIZE * 0.8f, SIZE * 0.8f).At(Spot.Middle);
+        (ground.IgnoresPresses, hat.IgnoresPresses) = (true, true);
+        return ground;
     }
 }

@@ -6,6 +6,12 @@ public sealed class VadizCanvas : GuessingCanvas
     [SceneData] internal Image banner = null!;
     [SceneData] internal MilestoneScroll map = null!;
 
+    /// <summary>Says of which levels the ladder shows that they have one more hat.</summary>
+    [SceneData] internal HashSet<string> moreHats = null!;
+
+    /// <summary>The same for the last level, whose rung lies under the grand prize.</summary>
+    [SceneData] internal Image hatOnTop = null!;
+
     protected override string OwnDye => "Theatre";
     protected override (string Words, string Picture, string Remedy) Loss => ("Only a frog!", "frog", "Guess again");
 
@@ -15,9 +21,12 @@ public sealed class VadizCanvas : GuessingCanvas
         banner.Picture = Host.Assets.GetPicture("ribbon" + Dye);
     }
 
-    public override Task Render(IReadOnlyList<IReadOnlyDictionary<string, object?>> levels, IReadOnlyDictionary<string, object?> grand)
+    public override Task Render(IReadOnlyList<Rung> levels, IReadOnlyDictionary<string, object?> grand)
     {
-        map.Render([.. levels.Select((prize, i) => new MilestoneViewModel(i, prize, 0))], grand, score: 0, countCurrentLevel: true);
+        moreHats.Clear();
+        moreHats.UnionWith(levels.Index().Where(level => level.Item.HasMoreHats && level.Index > 0).Select(level => $"{level.Index}"));
+        hatOnTop.SceneObject.SetActive(levels is [.., { HasMoreHats: true }]);
+        map.Render([.. levels.Select((level, i) => new MilestoneViewModel(i, level.Prize, 0))], grand, score: 0, countCurrentLevel: true);
         return Task.CompletedTask;
     }
 

@@ -5,12 +5,17 @@ internal sealed class Theatre : Component
 {
     private const float LIGHT_SECONDS = 0.35f;
 
-    private static readonly (string Animal, float Place, float Yaw)[] friends =
-        [("Fox", -0.55f, 4f), ("Rabbit", 0.85f, -8f), ("Bear", 2.3f, -16f)];
+    /// <summary>The friends turn towards the middle of the stage, by this many degrees for each metre.</summary>
+    private const float TURN = -7f;
+
+    private static readonly string[] friends = ["Fox", "Rabbit", "Bear"];
 
     [SceneData] internal StageView view = null!;
     [SceneData] internal Transform table = null!;
     [SceneData] internal MeshView backdrop = null!, house = null!, curtain = null!, tableCloth = null!;
+
+    /// <summary>Where the friends stand, from left to right.</summary>
+    [SceneData] internal float[] seats = [-0.55f, 0.85f, 2.3f];
 
     /// <summary>The light behind the raccoon, shown when the player wins.</summary>
     [SceneData] internal Rect light = null!;
@@ -40,8 +45,8 @@ internal sealed class Theatre : Component
         Raccoon.head.Mesh(Look.Hat).Standing(0f, 0.45f, -0.02f).SetScale(0.5f);
         Raccoon.body.Mesh(Look.Bow).Standing(0f, 0.6f, 0.2f, yaw: 180f);
 
-        foreach ((string animal, float place, float yaw) in friends)
-            audience.Add(await this.Invite(animal, new Vector3(place, 0f, -2.2f), new Vector3(0f, yaw, 0f), 0.95f));
+        foreach ((string animal, float place) in friends.Zip(seats))
+            audience.Add(await this.Invite(animal, new Vector3(place, 0f, -2.2f), new Vector3(0f, TURN * place, 0f), 0.95f));
     }
 
     /// <summary>Lets raccoon and audience look forward to the guess.</summary>

@@ -5,7 +5,9 @@ public sealed class DailyMissionRow : Component, IShowsPictures
     [SceneData] internal GaeBar? gaeBar;
     [SceneData] internal Label missionDescription = null!;
     [SceneData] internal Button claimButton = null!;
-    [SceneData] internal PrizePanel prizePanel = null!;
+
+    /// <summary>The second one is smaller, and seen while the button to claim the prizes lies in the place of the first.</summary>
+    [SceneData] internal PrizePanel prizePanel = null!, claimablePrizes = null!;
 
     /// <summary>Raised when the row is shown with a mission that can be claimed, or is claimed already.</summary>
     public readonly SceneEvent ClaimAvailable = new(), ClaimedMission = new();
@@ -68,7 +70,7 @@ public sealed class DailyMissionRow : Component, IShowsPictures
 
         isSingleReward = prizes.Count == 1;
         (isSingleReward ? OnSingleReward : OnMultipleRewards).Raise();
-        return prizePanel.Render(prizes);
+        return Task.WhenAll(prizePanel.Render(prizes), claimablePrizes.Render(prizes));
     }
 
     private void ClaimClicked()

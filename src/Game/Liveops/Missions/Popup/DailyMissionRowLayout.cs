@@ -6,7 +6,9 @@ internal sealed class DailyMissionRowLayout : CanvasLayout<DailyMissionRow>
     public const float WIDTH = 904f, HEIGHT = 164f;
     private const float BAR_WIDTH = 400f, PICTURE_SIZE = 118f, PRIZE_SIZE = 92f, END_WIDTH = 236f;
     private const float STAMP_SIZE = 150f, STAMP_HEIGHT = 3f, STAMP_SECONDS = 0.16f, FOLD_SECONDS = 0.2f;
+    private const float CLAIMABLE_SIZE = 54f;
     private const int OVER_OTHERS = 1;
+    private static readonly Color golden = new(255, 226, 130);
 
     protected override void Build(Rect root, DailyMissionRow row)
     {
@@ -19,34 +21,39 @@ internal sealed class DailyMissionRowLayout : CanvasLayout<DailyMissionRow>
 
         Rect words = line.Area().Grow();
         row.missionDescription = words.Text("", Look.Strong with { Align = Spot.Left }).Dock(Side.Top, 62f, new(0f, 8f));
-        row.gaeBar = AddBar(words);
+        Rect progress = words.Area().Fill();
+        row.gaeBar = AddBar(progress);
+        row.claimablePrizes = words.PrizesWithin(CLAIMABLE_SIZE, BAR_WIDTH).At(Spot.BottomLeft, y: -18f).Hidden();
 
         Rect end = line.Area().Sized(END_WIDTH, 130f);
         row.prizePanel = end.PrizesWithin(PRIZE_SIZE, END_WIDTH).At(Spot.Middle);
         row.claimButton = end.SmallButton("Claim", Look.Green, width: END_WIDTH).At(Spot.Middle).Breathes().Hidden();
 
         Image stamp = root.Image("tick").Sized(STAMP_SIZE, STAMP_SIZE).At(Spot.Right, 60f).Hidden();
-        row.ShowMission.Add(() => Reset("row"));
-        row.ShowGoldMission.Add(() => Reset("row"));
-        row.ClaimAvailable.Add(() =>
-        {
-            plate.Picture = root.Host.Assets.GetPicture("cardGold");
-            row.prizePanel.Hide();
-            row.claimButton.Show();
-        });
+        row.ShowMission.Add(() => Reset(Color.White));
+        row.ShowGoldMission.Add(() => Reset(golden));
+        row.ClaimAvailable.Add(() => ShowClaim(isAvailable: true));
         row.ClaimedMission.Add(row.Hide);
         row.OnClaim.Add(Stamp);
         row.OnClaimLast.Add(Fold);
         row.HideMission.Add(Fold);
 
-        void Reset(string picture)
+        void Reset(Color color)
         {
-            plate.Picture = root.Host.Assets.GetPicture(picture);
+            ShowClaim(isAvailable: false);
+            plate.Color = color;
             (content.Alpha, root.Order) = (1f, 0);
             root.Sized(WIDTH, HEIGHT);
             stamp.Hide();
-            row.claimButton.Hide();
-            row.prizePanel.Show();
+        }
+
+        void ShowClaim(bool isAvailable)
+        {
+            (plate.Picture, plate.Color) = (root.Host.Assets.GetPicture(isAvailable ? "cardGold" : "row"), Color.White);
+            foreach (Component part in (Component[])[row.claimButton, row.claimablePrizes])
+                part.SceneObject.SetActive(isAvailable);
+            foreach (Component part in (Component[])[progress, row.prizePanel])
+                part.SceneObject.SetActive(!isAvailable);
         }
 
         void Stamp()

@@ -6,6 +6,7 @@ internal sealed class DayArcLayout : CanvasLayout<GaeBar>
     private const int DOTS = 33;
     private const float SUN_SIZE = 200f, PLATE_SIZE = 136f, STOP_SIZE = 96f;
     private const float SUN_SPEED = 2f;
+    private const float COUNT_HEIGHT = 112f, COUNT_WIDTH = 240f;
 
     private static readonly Color noon = new(255, 244, 190, 235);
 
@@ -35,11 +36,14 @@ internal sealed class DayArcLayout : CanvasLayout<GaeBar>
         arc.filling = root.Area().Fill().Area().Fill();
         bar.fillAnimation = root.With<fillAnimation>();
         (bar.fillAnimation.rect, bar.fillAnimation.speed) = (arc.filling, SUN_SPEED);
+        Label count = arc.sun.Text("", Look.Number with { Size = 48f }).Sized(COUNT_WIDTH, 60f).At(Spot.Middle, y: COUNT_HEIGHT);
         bar.amountCounter = sun.With<Counter>();
+        (bar.amountCounter.text, bar.amountCounter.template) = (count, "{0}/{1}");
         bar.amountCounter.picture = sun.Transform;
         bar.amountCounter.OnValueChange.Add(bar.FillBy);
         bar.amountCounter.OnBeat.Add(sun.Beat);
         bar.showPrizeEffectFromBar = true;
+        bar.amountGivenText = arc.sun.Area().At(Spot.Middle, SUN_SIZE * 0.7f, SUN_SIZE * 0.2f).GivenAmount(Spot.Middle);
 
         bar.stops = root.Area().Fill().With<BarStops>();
         (bar.stops.stop, bar.stops.size, arc.stops) = (new MilestoneBarLayout(STOP_SIZE), STOP_SIZE, bar.milestones);

@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// A partner's face in a ring that fills with the house's progress, or a free place. There is no room for names, so the name comes while the
-/// pointer is on the face.
+/// A partner's face in a ring that fills with the house's progress, or a free place. There is no room for more, so the name and the house's next
+/// prize come while the pointer is on the face.
 /// </summary>
 public sealed class AvatarProgress : Component
 {
@@ -11,6 +11,7 @@ public sealed class AvatarProgress : Component
     [SceneData] internal Card face = null!;
     [SceneData] internal Label free = null!, name = null!;
     [SceneData] internal Rect plate = null!;
+    [SceneData] internal PrizePanel prize = null!;
     [SceneData] internal Badge notification = null!;
 
     public bool IsFree { get; private set; }
@@ -28,6 +29,7 @@ public sealed class AvatarProgress : Component
         {
             face.ShowFace(partner.Avatar);
             name.Text = Label.Escape(partner.Name);
+            prize.Render(partner.IsCompleted ? new Dictionary<string, object?>() : partner.Prize).Forget("Showing the next prize of a house");
         }
         ShowNotification(partner is { HasNews: true, IsCompleted: false });
     }

@@ -4,7 +4,7 @@ internal sealed class AvatarProgressLayout(float size) : CanvasLayout<AvatarProg
 {
     /// <summary>Shares of the size.</summary>
     private const float FACE = 0.84f, MARK = 0.5f;
-    private const float LONGEST_NAME = 460f;
+    private const float LONGEST_NAME = 460f, PRIZE = 64f;
     private const int OVER_ALL = 20;
     private static readonly Color track = new(120, 74, 30), planks = new(255, 196, 64);
 
@@ -25,13 +25,14 @@ internal sealed class AvatarProgressLayout(float size) : CanvasLayout<AvatarProg
         builder.button.OnClick.Add(root.Sound("tap").Play);
     }
 
-    /// <summary>Adds the name below the face, from its left edge on, as the badge is at the left edge of the screen.</summary>
+    /// <summary>Adds the name and the next prize below the face, from its left edge on, as the badge is at the left edge of the screen.</summary>
     private void AddName(Rect root, AvatarProgress builder)
     {
         Rect place = root.Area().Sized(LONGEST_NAME, size).At(Spot.Left);
         place.Order = OVER_ALL;
-        builder.plate = place.Row(padding: new(20f, 6f, 20f, 10f)).Background("chip").At(Spot.TopLeft, y: size + 4f).Hidden();
+        builder.plate = place.Row(gap: 14f, padding: new(20f, 6f, 20f, 10f)).Background("chip").At(Spot.TopLeft, y: size + 4f).Hidden();
         builder.plate.SceneObject.Get<Image>()!.IgnoresPresses = true;
         builder.name = builder.plate.Text("", Look.Caption);
+        builder.prize = builder.plate.Prizes(PRIZE);
     }
 }

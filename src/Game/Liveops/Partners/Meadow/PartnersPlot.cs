@@ -6,6 +6,7 @@ public sealed class PartnersPlot : Component
     public const float GLIDE_SECONDS = 0.7f;
     private const float PLANK_SECONDS = 0.5f, SECONDS_APART = 0.06f, SETTLE_SECONDS = 0.26f;
     private const int MOST_PLANKS = 8;
+    private const float FACE = 68f;
 
     /// <summary>From this step on, the house has a scaffold until the roof is finished.</summary>
     private const int FIRST_WALL = 2;
@@ -68,13 +69,14 @@ public sealed class PartnersPlot : Component
     }
 
     /// <summary>Shows the player and the partner at their house.</summary>
-    public async Task Settle(string animal, string partnerAnimal, string partner)
+    /// <param name="face">The picture that the partner has chosen, if any.</param>
+    public async Task Settle(string animal, string partnerAnimal, string partner, string? face = null)
     {
         isOffered = false;
         invitation.Hide();
         Clear();
         await Add(animal, "You", left, 150f);
-        await Add(partnerAnimal, partner, right, 205f);
+        await Add(partnerAnimal, partner, right, 205f, face);
     }
 
     /// <summary>Shows how much of the house is built.</summary>
@@ -194,7 +196,7 @@ public sealed class PartnersPlot : Component
         builders.Clear();
     }
 
-    private async Task<Character?> Add(string animal, string name, Vector3 place, float yaw)
+    private async Task<Character?> Add(string animal, string name, Vector3 place, float yaw, string? face = null)
     {
         if (await Host.Assets.Load<ILayout<Character>>(animal) is not { } layout || !this.Exists())
             return null;
@@ -204,7 +206,9 @@ public sealed class PartnersPlot : Component
         builder.SceneObject.Get<Figure>()?.rightArm.Mesh(PartnersForms.Hammer).Standing(0f, -0.25f, 0.05f);
         Rect tag = builder.Canvas(300f, 80f, facesCamera: true).Standing(0f, 0.32f, 0.62f);
         tag.With<CanvasGroup>().IgnoresPresses = true;
-        Rect plate = tag.Row(padding: new(18f, 4f, 18f, 8f)).Background("timeChip").At(Spot.Middle);
+        Rect plate = tag.Row(gap: 8f, padding: new(18f, 4f, 18f, 8f)).Background("timeChip").At(Spot.Middle);
+        if (!string.IsNullOrEmpty(face))
+            plate.Face(FACE).ShowFace(face);
         plate.Text(Label.Escape(name), Look.Caption);
         builders.Add((builder, plate));
         return builder;

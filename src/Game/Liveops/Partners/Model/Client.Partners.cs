@@ -11,10 +11,11 @@ public sealed partial class Client
 
     public Task SendPartnershipRequest(string liveopsId, string partnerUserId) => Report(
         "SendPartnershipRequest_failed",
-        () => CallProcedure("SendPartnershipRequest", new { liveopsID = liveopsId, partnerUserId }), details: $" | liveopsId: {liveopsId}");
+        () => CallProcedure("SendPartnershipRequest", new { liveopsID = liveopsId, partnerUserId }, CallKind.Attempt),
+        details: $" | liveopsId: {liveopsId}");
 
     public Task RespondToPartnershipRequest(string liveopsId, string partnerUserId, bool acceptRequest) => Report(
         "RespondToPartnershipRequest_failed",
-        () => CallProcedure("RespondToPartnershipRequest", new { liveopsID = liveopsId, partnerUserId, acceptRequest }),
+        () => CallProcedure("RespondToPartnershipRequest", new { liveopsID = liveopsId, partnerUserId, acceptRequest }, CallKind.Attempt),
         details: $" | liveopsId: {liveopsId}, acceptRequest: {acceptRequest}");
 }

@@ -67,7 +67,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         OtherPlayerInfo? partner = Frame.Player.friendsInfo.GetValueOrDefault(partnerUserId);
         return new AvatarProgressData(
             partner?.Name ?? "", partner?.AvatarStr, score.Location - start, next.Location - start,
-            known.Scores.GetPendingUpdate(partnerUserId) > score.PartnerScore, known.IsBuilt(partnerUserId));
+            known.Scores.GetPendingUpdate(partnerUserId) > score.PartnerScore, known.IsBuilt(partnerUserId), next.Preview);
     }
 
     /// <summary>Remembers that the player has read the explanation of this run. It needn't come by itself any more either.</summary>
@@ -256,7 +256,7 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
                 continue;
 
             OtherPlayerInfo? friend = Frame.Player.friendsInfo.GetValueOrDefault(partner);
-            await plot.Settle(Animal, AnimalOf(partner, friend), friend?.Name ?? "Partner");
+            await plot.Settle(Animal, AnimalOf(partner, friend), friend?.Name ?? "Partner", friend?.AvatarStr);
             await ShowHouse(plot, partner);
             if (pause <= 0f)
                 continue;

@@ -140,6 +140,10 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
     protected override void TellShortage(long bet, bool isOnArrival) =>
         partners.TellShortage(OutOfTokensEventType, bet, isOnArrival);
 
+    protected override Task AnswerShortage() => scene.AnswerShortage(
+        () => partners.OfferMore(OutOfTokensEventType, Bet.value), Bet, () => Tokens, Partners.CURRENCY_ID,
+        "No saws are left.\nPlanks on pillars bring more.");
+
     protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) =>
         partners.SendInMiniGame(name, details: details);
 

@@ -50,7 +50,7 @@ public sealed class RocketCanvas : EventCanvas
     [SceneData] internal Image light = null!;
     [SceneData] internal WorthRow worth = null!, couldHaveWonWorth = null!;
 
-    /// <summary>Shown below the cashout: its altitude, and the part that comes from the bet.</summary>
+    /// <summary>Shown below the prize: the bet, after a cashout its altitude, and the part that comes from the bet.</summary>
     [SceneData] internal Label height = null!, betTitle = null!;
     [SceneData] internal Rect betPlace = null!;
     [SceneData] internal WorthRow betWorth = null!;
@@ -64,8 +64,12 @@ public sealed class RocketCanvas : EventCanvas
 
     private double altitude, bestAltitude;
 
-    /// <summary>The cashout, and whether the rocket has been worth more since.</summary>
-    private IReadOnlyDictionary<string, long> kept = new Dictionary<string, long>();
+    private int bet;
+
+    /// <summary>The last value of the rocket, and the cashout.</summary>
+    private IReadOnlyDictionary<string, long> last = new Dictionary<string, long>(), kept = new Dictionary<string, long>();
+
+    /// <summary>The rocket has been worth more since the cashout.</summary>
     private bool isWorthMore;
     private Tween? counting, climbing;
 
@@ -110,6 +114,7 @@ public sealed class RocketCanvas : EventCanvas
     public Task Launch(int rockets)
     {
         controls.IsInteractable = false;
+        (bet, last) = (rockets, new Dictionary<string, long>());
         rocketsCounter.DecreaseValue(rockets, 1);
         controls.FadeTo(0f, FADE_SECONDS);
         return stage.Launch();
@@ -119,6 +124,7 @@ public sealed class RocketCanvas : EventCanvas
     public void UpdatePrizes(int second, IReadOnlyDictionary<string, long> prizes, double newAltitude, bool isCashout)
     {
         ShowAltitude(newAltitude);
+        last = prizes;
         if (isCashout)
         {
             couldHaveWonWorth.Render(prizes);
@@ -192,6 +198,11 @@ public sealed class RocketCanvas : EventCanvas
         counting?.Stop();
         cashoutPlace.PopOut();
         await Task.WhenAll(stage.FallApart(), Drop());
+        if (last.Count == 0)
+            return;
+
+        couldHaveWonWorth.Render(last);
+        couldHaveWon.PopIn();
     }
 
     /// <summary>Ends when the player wants to go on.</summary>
@@ -232,7 +243,12 @@ public sealed class RocketCanvas : EventCanvas
     }
 
     /// <summary>Ends when the player has closed the explanation.</summary>
-    public Task Explain() => popUps.OpenAndBlockUntilDeactivated(INFO_POPUP_ID);
+    public async Task Explain(IReadOnlyList<Dictionary<string, object?>>? images)
+    {
+        PopUp rules = await popUps.FindOrThrow<PopUp>(INFO_POPUP_ID);
+        await rules.ShowPictures(images);
+        await popUps.OpenAndBlockUntilDeactivated(rules);
+    }
 
     /// <param name="isAdvice">The new bet is a suggestion, because the player has more rockets now.</param>
     public async Task TellBet(int bet, bool isAdvice)
@@ -247,7 +263,7 @@ public sealed class RocketCanvas : EventCanvas
     private void HangUp()
     {
         worth.StartAnew();
-        height.Text = "";
+        height.Text = bet > 1 ? $"Bet x{Conversion.FormatNumber(bet)}" : "";
         betPlace.Hide();
         (prize.Pivot, prize.AnchoredPosition, prize.Transform.LocalAngles) =
             (center, overhead with { Y = overhead.Y - prize.Size.Y / 2f }, Vector3.Zero);

@@ -7,6 +7,7 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
     protected override string Title => "Rocket";
     protected override string Dye => "Rocket";
     protected override string Sign => "medal";
+    protected override bool HasTable => true;
     protected override string PlayText => "Let's fly!";
     protected override (string Goal, string More) Words => ("Fly high, and get off in time!", "The higher, the more medals for the bar.");
 
@@ -19,9 +20,19 @@ internal sealed class RocketEntryLayout : EntryPopupLayout<GaePopup>
 }
 
 [Asset("rocketInfoPopup")]
-internal sealed class RocketInfoLayout() : PointsLayout(
-    "How high?", "ribbonRocket", "Got it!", ("stopwatch", "Each second up there is worth more."),
-    ("parachute", "Take it in time, and it is yours!"), ("smoke", "One second too many, and puff!"));
+internal sealed class RocketInfoLayout : PopupLayout<PopUp>
+{
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        panel.Ribbon("How high?", "ribbonRocket");
+        panel.Point("rocket", "Each second up there is worth more.", out Image rocket);
+        rocket.PictureId("popup_image");
+        panel.Point("parachute", "Take it in time, and it is yours!");
+        panel.Point("smoke", "One second too many, and puff!");
+        popup.actionButton = panel.MainButton("Got it!", Look.Green);
+        popup.actionButton.OnClick.Add(popup.Close);
+    }
+}
 
 [Asset("updateRocketBet")]
 internal sealed class UpdateRocketBetLayout : MessageLayout

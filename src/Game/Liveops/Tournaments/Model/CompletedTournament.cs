@@ -38,7 +38,10 @@ public sealed class CompletedTournament
     /// <summary>
     /// The prize for the player's rank, if there is one. It is looked up late, because the album that decides about cards loads after the result.
     /// </summary>
-    public CatalogItem? Prize => catalog.FindPrize(tiers, OwnerRecord.rank);
+    public CatalogItem? Prize => FindPrize(OwnerRecord.rank);
+
+    /// <summary>Returns the prize for a rank; null when it has none.</summary>
+    public CatalogItem? FindPrize(int rank) => catalog.FindPrize(tiers, rank);
 
     /// <summary>Fetches the result; null when there is nothing to collect.</summary>
     public static async Task<CompletedTournament?> Fetch(Client client, Catalog catalog, string variant) =>

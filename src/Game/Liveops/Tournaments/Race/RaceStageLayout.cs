@@ -28,6 +28,8 @@ internal sealed class RaceStageLayout : WorldLayout<RaceStage>
         Collider touch = pedestal.Add<Collider>("Touch").Standing(0f, touchable.Y / 2f, 0f);
         touch.Size = touchable;
         touch.With<Button>().OnClick.Add(() => stage.OnPrizeTapped.Raise(rank));
+        pedestal.Canvas(140f, 60f, facesCamera: true).Standing(0f, 0.3f, -1.3f).Text($"#{rank}", Look.BoardNumber with { Size = 44f })
+            .At(Spot.Middle);
         return pedestal;
     }
 

@@ -8,6 +8,7 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
     protected override (string Goal, string More) Words => (words, more);
     protected override string Dye => dye;
     protected override string Sign => sign;
+    protected override bool HasTable => true;
 
     protected override void Build(Rect panel, ContestEntryPopup popup)
     {
@@ -33,7 +34,6 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
 internal abstract class ContestInfoLayout(string title, string dye, string sign)
     : ContestEntryLayout(title, dye, sign, "More points, a better place!", "This is what brings them:")
 {
-    protected override bool HasTable => true;
     protected override string PlayText => "Got it!";
 
     protected override void Build(Rect panel, ContestEntryPopup popup)

@@ -49,10 +49,14 @@ internal abstract class TournamentResultLayout(string dye, bool hasChest) : Canv
         // The player's row lies over the light behind the prize.
         Rect own = root.Row(gap: 18f, padding: new(48f, 0f, 48f, 0f)).At(Spot.Middle, y: -30f).PopsIn().Hidden();
         popup.medal = own.Image("medalGold").Sized(120f, 120f);
-        popup.place = own.Text("", Look.TitleOnColor with { Size = 92f, Color = Look.Gold });
+        popup.face = own.Face(140f);
+        Rect words = own.Column(gap: -8f);
+        popup.place = words.Text("", Look.TitleOnColor with { Size = 92f, Color = Look.Gold });
+        popup.score = words.Text("", Look.Number with { Size = 44f });
         popup.own = own;
         popup.page = root.Area().Fill().With<Button>();
-        popup.collect = root.MainButton(hasChest ? "Continue" : "Collect", Look.Orange).Sized(500f, 156f).At(Spot.Bottom, y: 96f).PopsIn().Hidden();
+        popup.table = root.SmallButton("All places", Look.Blue, width: 320f).At(Spot.Bottom, y: 40f).PopsIn().Hidden();
+        popup.collect = root.MainButton(hasChest ? "Continue" : "Collect", Look.Orange).Sized(500f, 156f).At(Spot.Bottom, y: 176f).PopsIn().Hidden();
         popup.roll = root.Sound("drumRoll");
     }
 }

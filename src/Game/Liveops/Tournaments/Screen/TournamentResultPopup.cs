@@ -12,7 +12,10 @@ public sealed class TournamentResultPopup : PopUp
     /// <summary>Where the winners stand until there is a prize to show below them.</summary>
     private static readonly Vector2 middle = new(0f, -300f);
 
-    [SceneData] internal Label title = null!, place = null!;
+    [SceneData] internal Label title = null!, place = null!, score = null!;
+
+    /// <summary>The face of a player who has no place on the podium.</summary>
+    [SceneData] internal Card face = null!;
     [SceneData] internal Rect stage = null!;
     [SceneData] internal Podium podium = null!;
     [SceneData] internal CanvasGroup dark = null!, spots = null!;
@@ -25,37 +28,44 @@ public sealed class TournamentResultPopup : PopUp
     [SceneData] internal Component own = null!, plate = null!;
     [SceneData] internal Button collect = null!;
 
+    /// <summary>Leads to the table of all places.</summary>
+    [SceneData] internal Button table = null!;
+
     /// <summary>Covers the whole popup: a tap speeds the ceremony up.</summary>
     [SceneData] internal Button page = null!;
     [SceneData] internal SoundSource roll = null!;
 
-    private bool isFilled, hasWon;
+    public readonly SceneEvent<Dictionary<string, object?>> OnAvatarTapped = new();
+    public readonly SceneEvent OnTableClicked = new();
+
+    private bool isFilled, hasWon, hasTable;
     private float haste = 1f;
 
     public override void Created()
     {
         base.Created();
         collect.OnClick.Add(Close);
+        table.OnClick.Add(OnTableClicked.Raise);
         page.OnClick.Add(Hurry);
+        foreach (NamePlate best in podium.places)
+            best.OnFaceTapped(OnAvatarTapped.Raise);
     }
 
     /// <summary>Ends when everything is drawn. The ceremony begins when the popup is visible.</summary>
-    /// <param name="best">The rows of the first three.</param>
     /// <param name="won">The prize for the player's rank, if there is one.</param>
-    public async Task Render(
-        string name, IReadOnlyList<Dictionary<string, object?>> best, string ownId, int rank, IReadOnlyDictionary<string, object?> won,
-        IReadOnlyList<Dictionary<string, object?>>? images = null)
+    public async Task Render(string name, TournamentBoard board, IReadOnlyDictionary<string, object?> won)
     {
-        await this.ShowPictures(images);
+        await this.ShowPictures(board.Images);
         title.Text = name;
-        podium.Render([.. best.Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
-        place.Text = ContestPlaces.Describe(rank, written: podium.places.Count) + (rank <= podium.places.Count ? "!" : "");
-        RankRow.ShowMedal(medal, rank);
-        hasWon = won.Count > 0;
+        string ownId = LeaderboardItemBase.GetId(board.Own);
+        podium.Render([.. board.Rows.Take(podium.places.Count).Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
+        RankedPlayer own = TournamentBoard.ReadPlayer(board.Own, ownId);
+        ShowOwn(own);
+        (hasWon, hasTable) = (won.Count > 0, board.Rows.Count > podium.places.Count);
         if (chest == null)
             await prizes.Render(won);
         else
-            chest.Picture = Host.Assets.GetPicture(rank switch { 1 => "chestGold", 2 => "chestPurple", 3 => "chestBlue", _ => "chestWood" });
+            chest.Picture = Host.Assets.GetPicture(own.Rank switch { 1 => "chestGold", 2 => "chestPurple", 3 => "chestBlue", _ => "chestWood" });
         isFilled = true;
         if (SceneObject.IsActiveInScene)
             Celebrate().Forget("Celebrating the winners");
@@ -75,6 +85,23 @@ public sealed class TournamentResultPopup : PopUp
             collect.Click();
     }
 
+    /// <summary>During the ceremony, a press anywhere speeds it up.</summary>
+    private void LetFacesBeTapped(bool canBeTapped)
+    {
+        foreach (NamePlate best in podium.places)
+            best.face.SceneObject.Get<Button>()!.IsInteractable = canBeTapped;
+    }
+
+    private void ShowOwn(RankedPlayer own)
+    {
+        bool isOnPodium = RankRow.ShowMedal(medal, own.Rank);
+        place.Text = ContestPlaces.Describe(own.Rank, written: podium.places.Count) + (isOnPodium ? "!" : "");
+        score.Text = $"with {Conversion.FormatNumber(own.Score)} points";
+        score.SceneObject.SetActive(!isOnPodium);
+        face.SceneObject.SetActive(!isOnPodium);
+        face.ShowFace(own.Avatar);
+    }
+
     private void Hurry()
     {
         haste = HURRIED;
@@ -84,10 +111,11 @@ public sealed class TournamentResultPopup : PopUp
 
     private async Task Celebrate()
     {
-        foreach (Component late in (Component[])[own, plate, collect])
+        foreach (Component late in (Component[])[own, plate, table, collect])
             late.Hide();
 
         page.Show();
+        LetFacesBeTapped(false);
 
         // The podium is empty until the drum roll has ended.
         podium.Rise();
@@ -111,6 +139,9 @@ public sealed class TournamentResultPopup : PopUp
 
         await Pass(2f * BREATH_SECONDS);
         page.Hide();
+        LetFacesBeTapped(true);
+        if (hasTable)
+            table.PopIn();
         collect.PopIn();
     }
 

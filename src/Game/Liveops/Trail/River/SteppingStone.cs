@@ -4,6 +4,9 @@ namespace Kestrane.Ombrix;
 public sealed class SteppingStone : Component
 {
     private const float SIGN_HEIGHT = 0.12f, SIGN_SIZE = 0.92f, POST_SIGN_HEIGHT = 1.32f, POST_SIGN_SIZE = 1.15f;
+
+    /// <summary>What the player has won is seen above their head for a moment.</summary>
+    private const float WON_HEIGHT = 2.3f, WON_SIZE = 1.25f, WON_SECONDS = 1.1f, FADE_SECONDS = 0.2f;
     private const float SINK_SECONDS = 0.5f, WAVE_SECONDS = 0.9f, WAVES_APART = 0.16f;
 
     private static readonly Curve sinking = new((0f, 0f), (0.2f, -0.12f), (0.5f, 0.04f), (1f, 0f));
@@ -17,7 +20,7 @@ public sealed class SteppingStone : Component
     /// <summary>Null for the spring, whose flower holds the prize.</summary>
     [SceneData] internal MeshView? post;
 
-    private Sign? sign, postSign;
+    private Sign? sign, postSign, wonSign;
     private bool hasSign;
 
     /// <param name="prize">Null for an empty stone.</param>
@@ -31,6 +34,7 @@ public sealed class SteppingStone : Component
             _ => plain,
         };
 
+        wonSign?.Hide();
         hasSign = type is TrailPrizeType.Bundle or TrailPrizeType.Double;
         if (hasSign)
             sign ??= this.Sign("gift", height: SIGN_HEIGHT, size: SIGN_SIZE);
@@ -62,11 +66,26 @@ public sealed class SteppingStone : Component
             Spread(WAVES_APART * i).Forget("Drawing waves around a stone");
     }
 
-    /// <summary>Lets the prize fly up.</summary>
-    internal void Win(TrailPrizeType type)
+    /// <summary>Lets the prize fly up. What lies on a stone is for a bet of 1, so what it has brought is told.</summary>
+    internal void Win(TrailPrize stop)
     {
-        if (type != TrailPrizeType.Empty)
-            slab.Burst(type == TrailPrizeType.Bundle ? Bursts.Coins : Bursts.Petals, type == TrailPrizeType.Bundle ? 0.8f : 1f);
+        if (stop.Type == TrailPrizeType.Empty)
+            return;
+
+        slab.Burst(stop.Type == TrailPrizeType.Bundle ? Bursts.Coins : Bursts.Petals, stop.Type == TrailPrizeType.Bundle ? 0.8f : 1f);
+        if (stop.Type == TrailPrizeType.Bundle)
+            Tell(stop).Forget("Showing what a stone has brought");
+    }
+
+    private async Task Tell(TrailPrize stop)
+    {
+        Sign shown = wonSign ??= this.Sign("gift", height: WON_HEIGHT, size: WON_SIZE);
+        shown.Show(stop.Preview);
+        shown.Show();
+        await shown.Animate(FADE_SECONDS, t => shown.SetScale(t), Curve.OutBack);
+        await Clock.GameDelay(WON_SECONDS, UntilDestroyed);
+        await shown.Animate(FADE_SECONDS, t => shown.SetScale(1f - t));
+        shown.Hide();
     }
 
     private async Task Spread(float delay)

@@ -164,7 +164,7 @@ public sealed class TrailPlayer : Component
 
         arrival.Play();
         character?.OnHitGood.Raise();
-        tileHolder.Reach(stop.Location).Win(stop.Type);
+        tileHolder.Reach(stop.Location).Win(stop);
     }
 
     /// <summary>Lets a stone bounce when the animal flies over it.</summary>

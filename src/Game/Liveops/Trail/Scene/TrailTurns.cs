@@ -83,6 +83,10 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
     protected override void TellShortage(long bet, bool isOnArrival) =>
         trail.TellShortage(OutOfTokensEventType, bet, isOnArrival);
 
+    protected override Task AnswerShortage() => scene.AnswerShortage(
+        () => trail.OfferMore(OutOfTokensEventType, Bet.value), Bet, () => Tokens, Trail.CURRENCY_ID,
+        "No lotus flowers are left.\nDrops on pillars bring more.");
+
     protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) => trail.SendInScene(name, details: details);
 
     protected override void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops) => trail.SendSpin(
@@ -94,6 +98,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         switch (stop.Type)
         {
             case TrailPrizeType.Bundle:
+                Canvas.prizeGranter.KeepItems(stop.Rewards, stop.Currencies, Canvas.gamePlay.player.Transform).Forget("Showing a pack that was won");
                 await Canvas.GrantPrizes(stop.Currencies);
                 break;
             case TrailPrizeType.Double:

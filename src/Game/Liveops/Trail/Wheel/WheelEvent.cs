@@ -18,7 +18,6 @@ public abstract class WheelEvent<T>(EventFrame frame, string liveopsId, string n
 
     protected abstract string SceneId { get; }
     protected string Table => name;
-    protected override bool HasLeftovers => true;
     protected TournamentBadge WheelBadge { get; private set; } = null!;
     protected override bool HasMark => true;
 

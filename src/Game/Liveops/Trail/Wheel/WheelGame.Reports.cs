@@ -19,6 +19,9 @@ public abstract partial class WheelGame<TCanvas>
 
     protected abstract void TellShortage(long bet, bool isOnArrival);
 
+    /// <summary>Answers a press on the wheel's button for which too few spins are left.</summary>
+    protected abstract Task AnswerShortage();
+
     protected abstract void ReportSpin(int steps, IReadOnlyList<TrailPrize> stops);
 
     /// <summary>Returns the total of all prizes at these stops, by the names that reports use.</summary>
@@ -47,18 +50,34 @@ public abstract partial class WheelGame<TCanvas>
         ];
     }
 
+    private bool HasEnded => Player.ServerTime >= Run.EndDate;
+
     private void OfferSpins(string source)
     {
-        // The player can go on with the remaining spins and a lower bet.
-        if (Player.ServerTime >= Run.EndDate)
+        if (HasEnded)
         {
-            Bet.Increase(Tokens, isBoosterActive: false);
-            ShowBet();
+            UseUpSpins();
             return;
         }
 
         offerSource = source;
         TellShortage(Bet.value, isOnArrival: source == ARRIVAL);
+    }
+
+    private async Task AnswerPress()
+    {
+        offerSource = "spin_button_clicked";
+        int before = Bet.value;
+        await AnswerShortage();
+        if (Bet.value != before && Wheel.Exists())
+            ShowBet();
+    }
+
+    /// <summary>After the event's end, the player can go on with the remaining spins and a lower bet.</summary>
+    private void UseUpSpins()
+    {
+        Bet.Increase(Tokens, isBoosterActive: false);
+        ShowBet();
     }
 
     private void FollowOffer(PopUp popup, EventType moment)

@@ -51,6 +51,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         wheel.wheel.Render(Run.TrailGameConfig.wheel_slice_results, Bet.value);
         wheel.tokensCounter.SetValue(Tokens, 0);
         wheel.RenderBet(Bet, Tokens);
+        ShowContent();
         wheel.spinButton.SetIsAutoPlayAllowed(true);
         wheel.spinButton.OnButtonClicked += SpinClicked;
         wheel.spinButton.OnAutoPlayOn.Add(AutoPlayTurnedOn);
@@ -161,7 +162,10 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
             if (Tokens < Bet.value)
             {
                 Wheel.TurnAutoPlayOff();
-                OfferSpins("spin_button_clicked");
+                if (HasEnded)
+                    UseUpSpins();
+                else
+                    await AnswerPress();
                 return;
             }
 
@@ -210,8 +214,11 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
 
     private void BetClicked()
     {
+        int before = Bet.value;
         Bet.Increase(Tokens, isBoosterActive: false);
         ShowBet();
+        if (Bet.value == before && Bet.IsChoice)
+            Canvas.TellHighestBet(before).Forget("Telling the highest bet of a wheel");
         Send("change_bet");
     }
 

@@ -3,16 +3,13 @@ namespace Kestrane.Ombrix;
 [Asset("treasureInfoPopup")]
 internal sealed class TreasureInfoLayout() : NoteLayout("How it works", "ribbonDig", "chestGold", text: "", "Let's go!");
 
-/// <summary>Tells that no tools are left. The cross closes the note, the button leaves the scene.</summary>
-[Asset("treasureEmptyPopup")]
-internal sealed class TreasureEmptyLayout() : NoteLayout("That's all!", "ribbonDig", "chestGold", text: "", "To the board", Look.Orange);
-
 /// <summary>Shows the tool, the thing that it opens, and the grand prize between them.</summary>
 internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : EntryPopupLayout<GaePopup>
 {
     protected override string Title => look.Title;
     protected override string Dye => look.Dye;
     protected override string Sign => "map";
+    protected override bool HasTable => true;
     protected override string PlayText => "Find it!";
     protected override (string Goal, string More) Words => ("Find the hidden treasures!", look.More);
 

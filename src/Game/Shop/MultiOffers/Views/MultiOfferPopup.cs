@@ -96,7 +96,9 @@ public sealed partial class MultiOfferPopup : CommercialPopup
     public void ToggleProgressBar(bool active) => gaeBar?.SceneObject.SetActive(active);
 
     /// <summary>Returns the place from which the section's prizes fly. Null if the section isn't visible.</summary>
-    public Transform? GetBuyButtonTransform(string iapItemId) => FindView(iapItemId)?.GetPrizeTransform();
+    public Transform? GetBuyButtonTransform(string iapItemId) =>
+        grandPrizePanel.Exists() && grandPrizeItem != null && TextOf(grandPrizeItem["id"]) == iapItemId
+            ? grandPrizePanel.prizePanel.Transform : FindView(iapItemId)?.GetPrizeTransform();
 
     public override void SetItemInteractable(Dictionary<string, object?> iapitem)
     {

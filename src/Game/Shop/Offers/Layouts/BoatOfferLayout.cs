@@ -88,7 +88,29 @@ internal sealed class CommercialLayout() : BoatOfferLayout<CommercialPopup>("Fre
 internal sealed class HeroOfferLayout() : BoatOfferLayout<CommercialPopup>("A rare find!");
 
 [Asset("mes")]
-internal sealed class MarketOfferLayout() : BoatOfferLayout<CommercialPopup>("From the market!");
+internal sealed class MarketOfferLayout() : BoatOfferLayout<MarketOfferPopup>("From the market!")
+{
+    /// <summary>The place to the right of the price.</summary>
+    private const float X = 366f, Y = 232f;
+
+    protected override void AddMore(Rect water, MarketOfferPopup popup)
+    {
+        Rect place = water.Area().Sized(300f, 110f).At(Spot.Middle, X, Y);
+        Image enough = place.Image("tick").Sized(104f, 104f).At(Spot.Middle, -40f).PopsIn().Hidden();
+        Rect tooFew = place.Chip().At(Spot.Middle).PopsIn().Hidden();
+        tooFew.Text("Not enough yet", Look.Caption);
+        popup.OnEnoughMESCurrency.Add(() => Tell(isEnough: true));
+        popup.OnNotEnoughMESCurrency.Add(() => Tell(isEnough: false));
+
+        void Tell(bool isEnough)
+        {
+            // Prices in gems or money have no balance here, and their purchase tells what is missing.
+            bool isCounted = popup.balances!.SceneObject.IsActive;
+            enough.SceneObject.SetActive(isCounted && isEnough);
+            tooFew.SceneObject.SetActive(isCounted && !isEnough);
+        }
+    }
+}
 
 [Asset("limitedOffer")]
 internal sealed class LimitedOfferLayout() : BoatOfferLayout<LimitedOfferPopup>("While they last")

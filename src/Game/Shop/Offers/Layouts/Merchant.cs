@@ -51,7 +51,7 @@ internal static class Merchant
     public static Button WayOut(this Component root, float boardTop) =>
         root.RoundButton(Look.Cross).At(Spot.Middle, 434f, boardTop - 28f);
 
-    /// <summary>Tells the player for a moment where to find more of a missing currency.</summary>
+    /// <summary>Tells the player for a moment where to find more of a missing currency, or that a purchase has failed.</summary>
     /// <returns>An action that shows another text at the same place.</returns>
     public static Action<string> ShowsWhereMoreIs(this CommercialPopup popup, Component root)
     {
@@ -64,6 +64,7 @@ internal static class Merchant
         popup.OnInsufficientFunds.Add(what => Tell(
             "Not enough yet. " + (what == Currencies.BLUE_STARS ? "Cards that come twice bring more." : "There is more on pillars and in gifts."),
             popup is MultiOfferPopup ? what : ""));
+        popup.OnPurchaseFailed.Add(() => Tell("That didn't work. Please try again!", currency: ""));
         return text => Tell(text, currency: "");
 
         void Tell(string text, string currency)

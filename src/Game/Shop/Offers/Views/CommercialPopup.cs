@@ -33,6 +33,9 @@ public partial class CommercialPopup : PopUp
 
     public readonly SceneEvent<string> OnInsufficientFunds = new();
 
+    /// <summary>Raised when the server has refused a purchase, and the player has paid nothing.</summary>
+    public readonly SceneEvent OnPurchaseFailed = new();
+
     public readonly SceneEvent<string> OnBuyClick = new(), OnSaleClick = new(), OnAdClick = new();
 
     /// <summary>Raised with the offer's link, or an empty text.</summary>
