@@ -25,6 +25,7 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
     private readonly GameHost host;
     private TutorialScript script = new();
     private int failCount, nextIndex;
+    private GamePlayManager? board;
 
     /// <summary>The outcome that lies on the next pillar.</summary>
     private IBucketItem? offered;
@@ -77,7 +78,11 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
         }
     }
 
-    public void OnSceneLoaded(Router router) => router.board.OnFail.Add(() => failCount += IsRunning ? 1 : 0);
+    public void OnSceneLoaded(Router router)
+    {
+        board = router.board;
+        board.OnFail.Add(() => failCount += IsRunning ? 1 : 0);
+    }
 
     public void Dispose()
     {
@@ -148,8 +153,15 @@ internal sealed class ValidatedTutorial : IFeature, IOutcomeScript, IDisposable
 
     private void CheckEnd()
     {
-        if (player.IsInValidatedTutorial && (Index >= script.states.Count || player.Level > script.maxLevel))
-            Finish().Forget("Ending the second tutorial");
+        bool isPlayed = Index >= script.states.Count;
+        if (!player.IsInValidatedTutorial || (!isPlayed && player.Level <= script.maxLevel))
+            return;
+
+        Finish().Forget("Ending the second tutorial");
+
+        // At the old board, the player would still meet what the script has put on the next pillar, which the server doesn't pay any more.
+        if (!isPlayed && board.Exists() && !board.IsTurnInProgress)
+            board.RenewTarget();
     }
 
     /// <summary>Ends the tutorial after the last step's turn, which still counts for it.</summary>

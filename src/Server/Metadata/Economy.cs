@@ -46,7 +46,10 @@ public sealed class Economy
     public int CheckBet(int level, int bet, string table) =>
         BetOnTable(level, bet, table) == bet ? bet : throw Refusal.Invalid("There is no such bet");
 
-    /// <summary>Returns an error if full energy doesn't pay for the smallest bet of some level: nobody could build there.</summary>
+    /// <summary>
+    /// Returns an error if full energy doesn't pay for the smallest bet of some level: players could only build there with energy that they buy or
+    /// win.
+    /// </summary>
     /// <param name="table">The setting with the bets.</param>
     internal string? FindUnpayable(string table, int lastLevel)
     {

@@ -443,8 +443,9 @@ public class CollectedCardsShould
         });
         game.ComeBackAt("2026-01-21T20:00:00Z");
         JokerCardPopup choice = Await();
-        Assert.Equal(
-            ["card_101_8"], choice.SceneObject.GetAllBelow<CardItemSelectable>().Where(card => card.card.newsText.Text == "Post").Select(card => card.CardId));
+        CardItemSelectable posted = Assert.Single(
+            choice.SceneObject.GetAllBelow<CardItemSelectable>(), card => card.card.newsText.Text == "Post");
+        Assert.Equal("card_101_8", posted.CardId);
         game.Click(choice.close!);
         game.RunUntil(() => game.Router.popUps.IsQuiet);
 

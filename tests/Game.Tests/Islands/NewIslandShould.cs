@@ -38,6 +38,28 @@ public sealed class NewIslandShould
         Assert.True(seen.Count is > 1 and <= MOST_POPUPS, $"Expected at most {MOST_POPUPS} popups, but there were: {string.Join(", ", seen)}");
     }
 
+    /// <summary>
+    /// Whoever buys coins can finish the first island within a few bridges. The raids that the tutorial still has for them would bring no corn, which
+    /// the next level's event promises for each.
+    /// </summary>
+    [Fact]
+    public void HaveNoMoreRaidsOfTheTutorial()
+    {
+        using var game = new PlayedBoard(
+            player =>
+            {
+                (player.Level, player.Balances["CN"]) = (1, PLENTY);
+                player.Write("validated_tutorial", new { IsActive = true, Index = 2 });
+            }, events: []);
+        game.CloseNews();
+        Assert.True(game.Player.IsInValidatedTutorial);
+
+        GoToNextIsland(game);
+        Assert.Equal((2, false), (game.Player.Level, game.Player.IsInValidatedTutorial));
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Content chooses by two settings whether players stay on the new island until its popups have closed.</summary>
     [Theory]
     [InlineData(false, false, 0)]

@@ -36,16 +36,37 @@ public sealed class WheelOfFortuneShould : IDisposable
         game.AssertEqualBooks();
     }
 
-    /// <summary>A press on a ticket shows the wheel, wherever prizes are listed.</summary>
-    [Fact]
-    public void ShowItsPrizesBeforeTheTicketIsWon()
+    /// <summary>A press on a ticket shows the wheel, also in the list of a plate that has room for one prize.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ShowItsPrizesBeforeTheTicketIsWon(bool isOnPlate)
     {
         game.CloseNews();
-        PrizePanel prizes = game.Router.Area().At(Spot.Middle).Prizes();
-        game.Await(prizes.Render(game.Models.Catalog.Find("wheel_ticket_bundle")!.ResolvePrizes("", 1, 1)));
+        Dictionary<string, object?> won = game.Models.Catalog.Find("wheel_ticket_bundle")!.ResolvePrizes("", 1, 1);
+        PrizePanel prizes = null!;
+        if (isOnPlate)
+        {
+            game.Router.Area().At(Spot.Middle).PrizePlate(200f, out prizes);
+            won["GM"] = 3L;
+        }
+        else
+            prizes = game.Router.Area().At(Spot.Middle).Prizes();
+
+        game.Await(prizes.Render(won));
         game.Run(1f);
-        game.Click(prizes.SceneObject.GetAllBelow<Button>().Single(button => button.SceneObject.IsActiveInScene));
+        Button first = FindButton(null);
+        game.Click(first);
+        if (isOnPlate)
+        {
+            game.Run(1f);
+            game.Click(FindButton(first));
+        }
+
         game.RunUntil(() => game.Router.popUps.FindShown<PromotionGameTooltipPopup>() != null);
+
+        Button FindButton(Button? other) => prizes.Transform.Parent!.SceneObject.GetAllBelow<Button>()
+            .Last(button => button != other && button.SceneObject.IsActiveInScene);
     }
 
     [Fact]

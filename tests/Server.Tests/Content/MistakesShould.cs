@@ -214,7 +214,8 @@ public sealed class MistakesShould
     // An offer's bar ends with its last goal, which may be small
     [InlineData("offers/store.json", "\"goal\": 13", "\"goal\": 6")]
     // Multipliers that only a wheel or a game has
-    [InlineData("title-data.json", "\"text\": {", GROUP, "wheel/wheel.json", "\"multipliersId\": \"by_purchase\"", "\"multipliersId\": \"by_levels\"")]
+    [InlineData("title-data.json", "\"text\": {", GROUP,
+        "wheel/wheel.json", "\"multipliersId\": \"by_purchase\"", "\"multipliersId\": \"by_levels\"")]
     [InlineData("title-data.json", "\"text\": {", GROUP, "guessing/guessing.json", "\"worth\"", "\"multipliers\": \"by_levels\", \"worth\"")]
     // Two links to one present, of which players get one
     [InlineData("invites/links.json", "\"links\": [",

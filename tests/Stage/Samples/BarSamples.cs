@@ -38,8 +38,9 @@ internal static class BarSamples
 
     [Sample("prize")]
     public static void FillEventPrize(RewardClaimPopup popup) =>
-        popup.Render(new Dictionary<string, object?> { ["ST"] = 50L }, null, false, SamplePictures.Only("currency_sprite", "AT"), "Well done!")
-            .Forget("Filling a prize");
+        popup.Render(
+            new Dictionary<string, object?> { ["ST"] = 50L, ["SeasonalCard"] = SampleAlbum.Card(5, 6, count: 0) }, null, false,
+            SamplePictures.Only("currency_sprite", "AT"), "Well done!").Forget("Filling a prize");
 
     [Sample("grand_prize_collect_popup")]
     [Sample("wheelTurnedAlonePopup")]

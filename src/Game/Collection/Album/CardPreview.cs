@@ -8,8 +8,8 @@ public sealed class CardPreview : PrizePanelItem
     [SceneData] internal Image frame = null!, picture = null!;
     [SceneData] internal Button button = null!;
 
-    /// <summary>Marks a card that the player hasn't got yet.</summary>
-    [SceneData] internal Component newBadge = null!;
+    /// <summary>Marks a card that the player hasn't got yet, where there is room.</summary>
+    [SceneData] internal Component? newBadge;
 
     private Dictionary<string, object?>? cardData;
 
@@ -36,6 +36,6 @@ public sealed class CardPreview : PrizePanelItem
         picture.SceneObject.SetActive(picture.Picture != null);
 
         // Jokers are spent, and never belong to the album.
-        newBadge.SceneObject.SetActive(cardData != null && !cardData.Is("isConsumable") && cardData.Number("count") == 0);
+        newBadge?.SceneObject.SetActive(cardData != null && !cardData.Is("isConsumable") && cardData.Number("count") == 0);
     }
 }

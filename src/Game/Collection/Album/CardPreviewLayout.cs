@@ -5,8 +5,9 @@ internal sealed class CardPreviewLayout(float size) : CanvasLayout<CardPreview>
 {
     private const float SHAPE = CardLayout.WIDTH / CardLayout.HEIGHT;
 
-    /// <summary>The height of a card on which the badge has its full size, and the smallest scale at which it can be read.</summary>
-    private const float BADGED = 230f, SMALLEST_BADGE = 0.7f;
+    /// <summary>The height of a card on which the badge has its full size, and the least one. On smaller cards it would hide the picture.</summary>
+    private const float BADGED = 280f, LEAST_BADGED = 130f;
+    private const float SMALLEST_BADGE = 0.7f;
 
     protected override void Build(Rect root, CardPreview preview)
     {
@@ -14,10 +15,14 @@ internal sealed class CardPreviewLayout(float size) : CanvasLayout<CardPreview>
         preview.frame = root.Image("cardBack").Fill();
         preview.picture = preview.frame.Image("unknown").Sized(size * 0.54f, size * 0.54f).At(Spot.Middle, y: size * 0.1f);
         preview.picture.KeepsAspect = true;
-        float badge = MathF.Max(size / BADGED, SMALLEST_BADGE);
-        Image isNew = root.Image("badge").Sized(124f * badge, 70f * badge).At(Spot.TopLeft, -14f * badge, -12f * badge).Hidden();
-        isNew.Text(FramedCard.NEW, Look.Count with { Size = 36f * badge });
-        preview.newBadge = isNew;
+        if (size >= LEAST_BADGED)
+        {
+            float badge = MathF.Max(size / BADGED, SMALLEST_BADGE);
+            Image isNew = root.Image("badge").Sized(124f * badge, 70f * badge).At(Spot.TopLeft, -46f * badge, -36f * badge).Hidden();
+            isNew.Text(FramedCard.NEW, Look.Count with { Size = 40f * badge });
+            preview.newBadge = isNew;
+        }
+
         preview.button = root.With<Button>();
         preview.button.OnClick.Add(root.Sound("tap").Play);
     }

@@ -63,12 +63,12 @@ public sealed class ChestRewardPopup : CardsRevealPopup
 
     /// <summary>
     /// The player had none before this pack. Whether they have opened the album since doesn't matter here. Of two of the same card, only the
-    /// first one is new.
+    /// one that is turned over first is new: the last in the list.
     /// </summary>
     private bool IsNew(int index)
     {
         string id = cards[index].Text("id");
-        return cards.Take(index).All(other => other.Text("id") != id)
+        return cards.Skip(index + 1).All(other => other.Text("id") != id)
             && cards[index].Number("count") == cards.Count(other => other.Text("id") == id);
     }
 

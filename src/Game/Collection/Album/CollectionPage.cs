@@ -56,7 +56,12 @@ public sealed class CollectionPage : Interactable, IShowsPictures
         base.Created();
         infoButton.OnClick.Add(() => OnOpenInfoPopupClick.Raise());
         reCompleteButton.OnClick.Add(() => OnOpenRecompletePopupClick.Raise());
-        jokerButton.OnClick.Add(() => OnJokerClick.Raise());
+        jokerButton.OnClick.Add(() =>
+        {
+            // A locked button would turn grey each time that the page is busy for a moment.
+            if (scroller.IsEnabled)
+                OnJokerClick.Raise();
+        });
         foreach (StickerContainer container in (StickerContainer[])[stickerContainer, bannerStickerContainer])
             container.OnStickerClick += (id, sticker, isLocked) => OnStickerClicked?.Invoke(id, sticker, isLocked);
         timeLeftCounter.OnTimerFinish.Add(() => OnPreReleaseTimeEnded.Raise());
@@ -155,7 +160,7 @@ public sealed class CollectionPage : Interactable, IShowsPictures
 
     public override void SetInteractable(bool isInteractable)
     {
-        scroller.IsEnabled = jokerButton.IsInteractable = isInteractable;
+        scroller.IsEnabled = isInteractable;
         seasonalSetsHolder.SetInteractable(isInteractable);
         midChaseSetsHolder.SetInteractable(isInteractable);
     }

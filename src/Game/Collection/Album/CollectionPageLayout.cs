@@ -50,8 +50,11 @@ internal sealed class CollectionPageLayout : CanvasLayout<CollectionPage>
     }
 
     /// <summary>The shelf lies behind the sets that stand on it, and is as long as the page, however few they are.</summary>
-    private static void AddShelf(SetOfCollection first) =>
-        first.Image("shelf").Sized(WIDTH + 24f, 44f).At(Spot.BottomLeft, -12f, -SHELF - 8f).Transform.SiblingIndex = 0;
+    private static void AddShelf(SetOfCollection first)
+    {
+        Image shelf = first.Image("shelf").Sized(WIDTH + 24f, 44f).At(Spot.BottomLeft, -12f, -SHELF - 8f);
+        (shelf.IgnoresPresses, shelf.Transform.SiblingIndex) = (true, 0);
+    }
 
     /// <summary>The countdown to the album's start, above the sets, which the player can already look at.</summary>
     private static Rect AddCountdown(Rect album, CollectionPage page)

@@ -11,7 +11,8 @@ internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
         (holder.gridTransform, holder.setTemplate) = (column, new ChaseSetLayout());
         CanvasGroup light = column.With<CanvasGroup>();
 
-        Rect full = root.Row(gap: 8f, padding: new(16f, 4f, 20f, 8f)).Background("timeChip").At(Spot.TopRight, 210f, -24f).PopsIn().Hidden();
+        Rect full = root.Row(gap: 8f, padding: new(16f, 4f, 20f, 8f)).Background("timeChip").PictureId("chase_plate")
+            .At(Spot.TopRight, 210f, -24f).PopsIn().Hidden();
         full.Image("tick").Sized(44f, 44f);
         full.Text("All found!", Look.Caption);
         Rect time = root.Chip().PictureId("chase_plate").At(Spot.TopRight, 210f, -24f);
@@ -39,7 +40,7 @@ internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
         holder.OnUnclaimedProgress.Add(() => isFull = true);
         holder.LockedMode.Add(() => SetMode(FILL, isLocked: true, alpha: 0.6f));
         holder.PassiveMode.Add(() => SetMode("No more of these cards can be found. Those that you have stay.", alpha: 0.8f));
-        holder.ActiveMode.Add(() => SetMode(isFull ? "You have found them all! The next album's grand prize grows." : FILL, isDone: isFull));
+        holder.ActiveMode.Add(() => SetMode(isFull ? "You have found them all! The next grand prize grows." : FILL, isDone: isFull));
         holder.CompleteMode.Add(() => SetMode("You have found them all! The album's grand prize has grown.", isDone: true));
         holder.Activating.Add(() => Arrive());
         holder.Unlocking.Add(() =>

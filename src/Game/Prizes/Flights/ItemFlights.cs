@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 internal static class ItemFlights
 {
     /// <summary>
-    /// Lets the packs, tickets and other items of a prize fly into the basket, after its currencies. Ends when they have arrived.
+    /// Lets the packs, tickets and other items of a prize fly into the basket, beside its currencies. Ends when they have arrived.
     /// </summary>
     /// <param name="prizes">By kind, as views get them.</param>
     /// <param name="currencies">The kinds that have flights of their own.</param>

@@ -5,6 +5,8 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed class PrizeGranter : Component
 {
+    private const string EMPTY = "What you win waits in here.";
+
     /// <summary>The kinds of prizes, in the order in which they fly.</summary>
     [SceneData] internal List<GrantablePrize> prizes = [];
     [SceneData] internal PrizeUi prizeUi = null!;
@@ -44,7 +46,7 @@ public sealed class PrizeGranter : Component
     public void ShowContent(IReadOnlyDictionary<string, object?> prizes)
     {
         if (content.Exists())
-            content.Render(prizes.Count > 0 ? new() { ["prizes"] = prizes } : null);
+            content.Render(prizes.Count > 0 ? new() { ["prizes"] = prizes } : new() { [Tooltip.WORDS] = EMPTY });
     }
 
     /// <summary>Shows the flights, and ends when the last one has arrived. Unknown kinds of prizes are skipped.</summary>

@@ -22,6 +22,9 @@ public sealed partial class TriggerEventsManager
         [Currencies.PICKAXES] = EventType.OutOfDynamites,
         [Currencies.TRAIL_SPINS] = EventType.OutOfSpinTokens,
         [Currencies.PARTNERS_SPINS] = EventType.OutOfPartnersSpinTokens,
+
+        // The golden board has a moment of its own, which its scene tells.
+        [Currencies.DICE_THROWS] = EventType.OutOfDiceRolls,
     };
 
     /// <summary>An island was completed, and the player hasn't moved to the next one yet.</summary>

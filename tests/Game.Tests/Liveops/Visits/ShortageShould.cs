@@ -6,7 +6,9 @@ namespace Kestrane.Tests.Liveops;
 /// <summary>A press on the main button of an event's scene, for which the player has too little left.</summary>
 public sealed class ShortageShould
 {
-    /// <summary>An offer rests for hours after it was seen. Without it, the bet is lowered as long as that helps, and then the player is told.</summary>
+    /// <summary>
+    /// Offers rest for hours after they were seen. Without one, the bet is lowered as long as that helps, and then the player is told.
+    /// </summary>
     [Theory]
     [InlineData("Dice", "2026-01-14T19:00:00Z", Currencies.DICE_THROWS)]
     [InlineData("Trail", "2026-01-07T19:00:00Z", Currencies.TRAIL_SPINS)]

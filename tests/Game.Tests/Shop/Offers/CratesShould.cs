@@ -69,7 +69,8 @@ public sealed class CratesShould
         Assert.InRange(Vector2.Distance(place, flying!.Transform.WindowPoint), 0f, 60f);
 
         // The grand prize is on the board, and not in a crate.
-        MultiOfferItem grand = game.Managers.Features.Get<ShopManager>().GetShop.GetMultiOfferItems(offer.iapItemId).Single(piece => piece.IsGrandPrize);
+        MultiOfferItem grand = game.Managers.Features.Get<ShopManager>().GetShop.GetMultiOfferItems(offer.iapItemId)
+            .Single(piece => piece.IsGrandPrize);
         Assert.Same(offer.grandPrizePanel!.prizePanel.Transform, offer.GetBuyButtonTransform(grand.ID));
     }
 
@@ -99,7 +100,8 @@ public sealed class CratesShould
         game.Run(1f);
         game.RunUntil(() => !offer.uiBlocker.SceneObject.IsActive);
         Assert.Contains(
-            offer.SceneObject.GetAllBelow<Label>(), label => label.SceneObject.IsActiveInScene && label.Text == "That didn't work. Please try again!");
+            offer.SceneObject.GetAllBelow<Label>(),
+            label => label.SceneObject.IsActiveInScene && label.Text == "That didn't work. Please try again!");
         network.Answer = _ => null;
         game.Click(offer.storeMultiOfferItems[0].clickButton!);
         game.Run(1f);

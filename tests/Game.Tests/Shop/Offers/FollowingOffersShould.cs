@@ -190,7 +190,10 @@ public sealed class FollowingOffersShould
     public void ComeWhenTheCurrencyOfAnEventIsMissing()
     {
         (string Currency, string Moment)[] all =
-            [("RO", "OutOfRockets"), ("SV", "OutOfShovels"), ("DM", "OutOfDynamites"), ("TS", "OutOfSpinTokens"), ("PS", "OutOfPartnersSpinTokens")];
+        [
+            ("RO", "OutOfRockets"), ("SV", "OutOfShovels"), ("DM", "OutOfDynamites"), ("TS", "OutOfSpinTokens"), ("PS", "OutOfPartnersSpinTokens"),
+            ("DS", "OutOfDiceRolls"),
+        ];
         using PlayedBoard game = Start($"[{string.Join(',', all.Select(each => $$"""
             { "id": "dear_{{each.Currency}}", "type": "pack", "price": { "{{each.Currency}}": 99 }, {{GIVES}},
             { "id": "help_{{each.Currency}}", "type": "pack", "price": { "GM": 3 }, "triggers": [{ "id": "{{each.Moment}}" }], {{GIVES}}

@@ -124,8 +124,8 @@ public sealed partial class DiceSceneManager
 
         await Canvas.gamePlay.Throw(result.Steps, Canvas.Speed);
         await Canvas.gamePlay.Jump(result.Steps, Canvas.Speed);
+        Canvas.prizeGranter.KeepItems(won, prizes, Canvas.gamePlay.player.Transform).Forget("Showing a pack that was won");
         await Take(prizes);
-        await Canvas.prizeGranter.KeepItems(won, prizes, Canvas.gamePlay.player.Transform);
         run.OnRollComplete(result.BoardCompleted);
         if (result.BoardCompleted)
         {

@@ -75,6 +75,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         string animal = characters.FindPlayingModel(Player);
         await Canvas.gamePlay.Load(run.TrailAddressable, animal, run.DiceMiniGame!.CurrentLocation, run.IsGoldenBoard && !ShowGoldenIntroduction);
         await ShowBar();
+        ShowContent();
         ShowTiles(withPulse: false);
         Canvas.tokensCounter.SetValue(IsNew ? 0 : Throws, 0);
         Canvas.countdown.StartTimer(run.GetSecondsRemaining(Player.ServerTime));
@@ -199,7 +200,7 @@ public sealed partial class DiceSceneManager(EventFrame frame, DiceEventsManager
         int before = Bet.value;
         Bet.Increase(Throws, isBoosterActive: false);
         ShowTiles(withPulse: true);
-        if (Bet.value == before)
+        if (Bet.value == before && Bet.IsChoice)
             Canvas.TellHighestBet(before).Forget("Telling the highest bet at the picnic");
     }
 

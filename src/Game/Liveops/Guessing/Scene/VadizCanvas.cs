@@ -24,7 +24,7 @@ public sealed class VadizCanvas : GuessingCanvas
     public override Task Render(IReadOnlyList<Rung> levels, IReadOnlyDictionary<string, object?> grand)
     {
         moreHats.Clear();
-        moreHats.UnionWith(levels.Index().Where(level => level.Item.HasMoreHats).Select(level => $"{level.Index}"));
+        moreHats.UnionWith(levels.Index().Where(level => level.Item.HasMoreHats && level.Index > 0).Select(level => $"{level.Index}"));
         hatOnTop.SceneObject.SetActive(levels is [.., { HasMoreHats: true }]);
         map.Render([.. levels.Select((level, i) => new MilestoneViewModel(i, level.Prize, 0))], grand, score: 0, countCurrentLevel: true);
         return Task.CompletedTask;

@@ -59,12 +59,13 @@ public sealed class TournamentResultPopup : PopUp
         title.Text = name;
         string ownId = LeaderboardItemBase.GetId(board.Own);
         podium.Render([.. board.Rows.Take(podium.places.Count).Select(row => TournamentBoard.ReadPlayer(row, ownId))]);
-        ShowOwn(TournamentBoard.ReadPlayer(board.Own, ownId));
+        RankedPlayer own = TournamentBoard.ReadPlayer(board.Own, ownId);
+        ShowOwn(own);
         (hasWon, hasTable) = (won.Count > 0, board.Rows.Count > podium.places.Count);
         if (chest == null)
             await prizes.Render(won);
         else
-            chest.Picture = Host.Assets.GetPicture(LeaderboardItemBase.GetNumber(board.Own, "rank") switch { 1 => "chestGold", 2 => "chestPurple", 3 => "chestBlue", _ => "chestWood" });
+            chest.Picture = Host.Assets.GetPicture(own.Rank switch { 1 => "chestGold", 2 => "chestPurple", 3 => "chestBlue", _ => "chestWood" });
         isFilled = true;
         if (SceneObject.IsActiveInScene)
             Celebrate().Forget("Celebrating the winners");

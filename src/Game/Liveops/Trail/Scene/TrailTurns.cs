@@ -98,8 +98,8 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         switch (stop.Type)
         {
             case TrailPrizeType.Bundle:
+                Canvas.prizeGranter.KeepItems(stop.Rewards, stop.Currencies, Canvas.gamePlay.player.Transform).Forget("Showing a pack that was won");
                 await Canvas.GrantPrizes(stop.Currencies);
-                await Canvas.prizeGranter.KeepItems(stop.Rewards, stop.Currencies, Canvas.gamePlay.player.Transform);
                 break;
             case TrailPrizeType.Double:
                 Canvas.Shout("x2", Weight.Great);

@@ -54,10 +54,13 @@ public abstract partial class WheelGame<TCanvas>
             PrizeBank.Add(item, Run.VCMultipliersId, factor);
         }
 
-        Canvas.prizeGranter.ShowContent(
-            PrizeManager.CreatePrizesDictionary(PrizeBank, Player.GetLevel(), setValue: true, includeGiftPrizes: false));
+        ShowContent();
         return [.. stops.Select(stop => ToViewTrailPrize(stop, stop.location, paid))];
     }
+
+    /// <summary>Lets a press on the basket tell what is in it.</summary>
+    private void ShowContent() => Canvas.prizeGranter.ShowContent(
+        PrizeManager.CreatePrizesDictionary(PrizeBank, Player.GetLevel(), setValue: true, includeGiftPrizes: false));
 
     /// <summary>Credits spins among the prizes at once, so that they can be played in this visit.</summary>
     protected void TakeTokens(IEnumerable<TrailPrize> stops)

@@ -51,6 +51,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         wheel.wheel.Render(Run.TrailGameConfig.wheel_slice_results, Bet.value);
         wheel.tokensCounter.SetValue(Tokens, 0);
         wheel.RenderBet(Bet, Tokens);
+        ShowContent();
         wheel.spinButton.SetIsAutoPlayAllowed(true);
         wheel.spinButton.OnButtonClicked += SpinClicked;
         wheel.spinButton.OnAutoPlayOn.Add(AutoPlayTurnedOn);
@@ -216,7 +217,7 @@ public abstract partial class WheelGame<TCanvas>(EventFrame frame, TitleData tit
         int before = Bet.value;
         Bet.Increase(Tokens, isBoosterActive: false);
         ShowBet();
-        if (Bet.value == before)
+        if (Bet.value == before && Bet.IsChoice)
             Canvas.TellHighestBet(before).Forget("Telling the highest bet of a wheel");
         Send("change_bet");
     }

@@ -104,8 +104,10 @@ internal sealed class MarketOfferLayout() : BoatOfferLayout<MarketOfferPopup>("F
 
         void Tell(bool isEnough)
         {
-            enough.SceneObject.SetActive(isEnough);
-            tooFew.SceneObject.SetActive(!isEnough);
+            // Prices in gems or money have no balance here, and their purchase tells what is missing.
+            bool isCounted = popup.balances!.SceneObject.IsActive;
+            enough.SceneObject.SetActive(isCounted && isEnough);
+            tooFew.SceneObject.SetActive(isCounted && !isEnough);
         }
     }
 }
