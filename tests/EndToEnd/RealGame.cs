@@ -162,7 +162,8 @@ internal sealed class RealGame : IDisposable
         return (int.Parse(geometry["WIDTH"], CultureInfo.InvariantCulture), int.Parse(geometry["HEIGHT"], CultureInfo.InvariantCulture));
     }
 
-    private static string[] ListWindows() => TryRun("search", "--onlyvisible", "--class", "").Answer.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    private static string[] ListWindows() =>
+        TryRun("search", "--onlyvisible", "--class", "").Answer.Split('\n', StringSplitOptions.RemoveEmptyEntries);
 
     private static string Run(params string[] arguments) => TryRun(arguments) is (0, var answer)
         ? answer
