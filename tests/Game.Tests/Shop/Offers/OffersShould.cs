@@ -60,6 +60,26 @@ public sealed class OffersShould
             Assert.InRange(game.Player.GetCurrency(currency), 100 - price, currency == "BS" ? 99 : 100 - price);
     }
 
+    /// <summary>The player hears that the goods are on their way, and would take other words for a refusal.</summary>
+    [Fact]
+    public void NotSayThatAPurchaseHasFailedWhileItIsOnItsWay()
+    {
+        using var game = new PlayedStore(player => (player.Level, player.Balances["GM"]) = (6, 100), network, at: "2026-01-07T19:00:00Z");
+        game.CloseNews();
+        game.ExpectsErrors = true;
+        Button buy = game.OpenOffer("bargain");
+        bool isCalledFailed = false;
+        game.Router.popUps.FindShown<CommercialPopup>()!.OnPurchaseFailed.Add(() => isCalledFailed = true);
+        network.FailOver("PurchaseWithVC", isCarriedOut: false, canSay: true);
+
+        game.Click(buy);
+        game.Run(0.5f);
+        game.Click(game.Find<ConfirmationItemPopUp>().finalFinishButton);
+        game.RunUntil(() => game.Router.FindFront()?.id == OnItsWayLayout.ID, 90f);
+        game.Run(2f);
+        Assert.False(isCalledFailed);
+    }
+
     /// <summary>The server hands on what only the game reads, so it can't find such a mistake.</summary>
     [Fact]
     public void BeSoldBesideOneThatCannotBeRead()
