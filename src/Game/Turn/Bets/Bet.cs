@@ -89,6 +89,13 @@ public sealed class Bet
         UpdateType(steps, isBoosterActive: false);
     }
 
+    /// <summary>Selects the highest bet that these steps pay, but remembers the player's choice.</summary>
+    public void LowerTo(long steps)
+    {
+        value = GetPossibleBets(steps).LastOrDefault(bet => bet <= steps, Smallest);
+        UpdateType(steps, isBoosterActive: false);
+    }
+
     public void UpdateType(long steps, bool isBoosterActive)
     {
         type = CalculateType(steps, isBoosterActive);
