@@ -44,6 +44,9 @@ public sealed partial class ShopManager
 
     public bool IsIdle => purchasesInProgress.Count == 0;
 
+    /// <summary>The server hasn't said what came of the last attempt to buy the item. A note has told the player so.</summary>
+    public bool IsOnItsWay(ShopItem item) => client.IsOnItsWay(item.ID);
+
     /// <summary>Completes when the running purchase of this item ends, or at once if there is none.</summary>
     public Task WaitForPurchase(string itemId) => purchasesInProgress.GetValueOrDefault(itemId)?.Ending ?? Task.CompletedTask;
 

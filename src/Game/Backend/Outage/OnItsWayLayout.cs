@@ -7,4 +7,11 @@ internal sealed class OnItsWayLayout() : NoteLayout(
     "The islands haven't confirmed it yet. Try again, or see what came of it when you next start the game: you only pay once.", "Good!")
 {
     public const string ID = "onItsWayPopup";
+
+    /// <summary>An offer may still be open, where the player would wonder what came of the press.</summary>
+    protected override void AddPicture(Rect panel, PopUp popup)
+    {
+        base.AddPicture(panel, popup);
+        popup.isCanBeOverlay = true;
+    }
 }
