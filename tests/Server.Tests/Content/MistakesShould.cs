@@ -269,6 +269,16 @@ public sealed class MistakesShould
     }
 
     [Fact]
+    public async Task BeSaidOfAChoiceThatHasLostTheOthers()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) => text
+            .Replace("\"id\": \"crate_1\"", "\"id\": \"crate_1\", \"is_blocker\": true, \"choice_group\": \"frist\"", StringComparison.Ordinal)
+            .Replace("\"id\": \"crate_2\"", "\"id\": \"crate_2\", \"is_blocker\": true, \"choice_group\": \"first\"", StringComparison.Ordinal));
+        Assert.Contains(server.Log.Lines, line =>
+            line.Contains("crate_1: Nothing else has the \"choice_group\" \"frist\". Is it \"first\"?", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public async Task BeSaidWhereNothingReadsAFile()
     {
         await using RunningServer server = await RunningServer.Start(hasOwnContent: true);
