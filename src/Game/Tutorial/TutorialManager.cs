@@ -13,12 +13,12 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
     private const string REWARD_POPUP_ID = "refilledStepsTutorial";
     private const string ATTACK_POPUP_ID = "tutorialAttackPopup", STEAL_POPUP_ID = "tutorialStealPopup", UNLOCKS_POPUP_ID = "tutorialUnlocksPopup";
     private const string SHIELD = "shield";
-    private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f, SECONDS_TO_ARRIVE = 1f,
-        SECONDS_OF_TITLE = 1.2f;
+    private const float SECONDS_TO_NEXT_TRY = 3f, LOADER_GRACE_SECONDS = 1f, SECONDS_TO_READ = 4f, SECONDS_TO_APPEAR = 0.4f, SECONDS_TO_ARRIVE = 1f;
     private const int LONGEST_BUILD_SECONDS = 15;
 
-    /// <summary>The place of the island's name when the player sees it for the first time, from the upper edge.</summary>
-    private const float BELOW_ISLAND = 1390f;
+    /// <summary>How long a new player sees the island's name, and its distance from the lower edge.</summary>
+    private const float TITLE_SECONDS = 1.2f, TITLE_HEIGHT = 530f;
+
     private static readonly string[] buildingWords = ["Our island! Let's build on it.", "Lovely! Now this one.", "And one more!"];
 
     private readonly Player player;
@@ -161,8 +161,8 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         await Until(() => Page.currentIsland != null);
         if (!player.island!.PlayerIslandItems.Any())
         {
-            Page.Shout(Page.islandNameText.Text, Weight.Great, BELOW_ISLAND);
-            await host.Clock.Delay(SECONDS_OF_TITLE, router.UntilDestroyed);
+            Page.Shout(Page.islandNameText.Text, Weight.Great, Page.Rect.Size.Y - TITLE_HEIGHT);
+            await host.Clock.Delay(TITLE_SECONDS, router.UntilDestroyed);
         }
 
         foreach ((int i, string id) in script.CompletedIslandItems.Index())

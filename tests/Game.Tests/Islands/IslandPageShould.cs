@@ -385,7 +385,7 @@ public sealed class IslandPageShould : IDisposable
 
     /// <summary>The server fails over buying one building or all. What the game says then still holds at the next start.</summary>
     [Theory]
-    [InlineData(false, false, true, null, 0)]
+    [InlineData(false, false, true, "errorPopup", 0)]
     [InlineData(false, true, true, null, 1)]
     [InlineData(false, false, false, OnItsWayLayout.ID, 1)]
     [InlineData(true, false, true, "errorPopup", 0)]

@@ -145,6 +145,7 @@ public sealed class UnlockedFeaturesShould
             [.. Enumerable.Range(1, LEVELS).Select(level => new UnlockItemViewModel([], level, $"Present {level}"))],
             barGoal: 5 * (LEVELS - 1), barScore: 5 * (LEVELS - 2), completedItems: 0, islandItemCount: 5, level: LEVELS - 1));
         game.Run(2f);
-        Assert.Equal($"Present {LEVELS}", popup.SceneObject.GetAllBelow<UnlockScrollItem>().Last(row => row.SceneObject.IsActiveInScene).islandInfoText.Text);
+        UnlockScrollItem last = popup.SceneObject.GetAllBelow<UnlockScrollItem>().Last(row => row.SceneObject.IsActiveInScene);
+        Assert.Equal($"Present {LEVELS}", last.islandInfoText.Text);
     }
 }

@@ -17,7 +17,7 @@ internal static class Finger
         game.Host.Scenes.FindAll<Popups>().SelectMany(queue => queue.OpenPopups)
             .LastOrDefault(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup);
 
-    /// <summary>Names a part of the screen by its popup, the objects around it and its text, but not by a countdown: that changes each second.</summary>
+    /// <summary>Names a part of the screen by its popup, the objects around it and its text, without countdowns: these change each second.</summary>
     public static string Describe(Component part)
     {
         List<string> names = [];

@@ -252,6 +252,10 @@ public sealed partial class IslandsManager
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             host.Report("An action on the island has failed", failure);
+
+            // Other actions on the same building fail with its purchase, and need no words of their own.
+            if (!isOutOfStep && failure is TolvikException { error: TolvikErrorCode.Withdrawn })
+                router.popUps.Open(IslandBuildAllHandler.ERROR_POPUP_ID).Forget("Telling that an action on the island has failed");
             isOutOfStep = true;
             cancel();
         }

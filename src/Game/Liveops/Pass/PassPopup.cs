@@ -64,6 +64,7 @@ public sealed class PassPopup : PopUp
         ShowGold(pass.IsUserPremium);
         vine.face.ShowFace(pass.Face);
         vine.Stand(known < pass.CurrentMission ? known : pass.Height);
+        time.Color = pass.TimeColor;
         time.StartTimer(pass.SecondsRemaining);
         bank.Render(pass.Bank);
         bank.time.StartTimer(pass.SecondsRemaining);
@@ -209,7 +210,7 @@ public sealed class PassPopup : PopUp
         IReadOnlyList<RewardViewModel> FreeRewards, IReadOnlyList<RewardViewModel> PremiumRewards, int CurrentMission, int MissionScore,
         int MissionGoal, IReadOnlyDictionary<string, object?> NextPrize, int SecondsRemaining, bool HasSeenPopup, bool IsUserPremium,
         BankViewModel Bank, string Face, int SeenLeaves, GoldenPrice? GoldPrice = null, IReadOnlyList<Dictionary<string, object?>>? Images = null,
-        bool IsComplete = false)
+        bool IsComplete = false, Color? TimeColor = null)
     {
         /// <summary>How far the vine has grown, in leaves.</summary>
         internal float Height => CurrentMission >= FreeRewards.Count ? FreeRewards.Count : CurrentMission + (float)MissionScore / MissionGoal;

@@ -90,7 +90,7 @@ internal sealed class VineVisits(
                 limit, saved, IsLocked: !pass.IsInBankPhase, IsPremiumLocked: !pass.IsUserPremium,
                 IsBankNew),
             FindFace(), frame.Preferences.GetInt(SEEN_LEAVES), ticket.Price, pass.DynamicImages,
-            pass.AreAllMissionsCompleted);
+            pass.AreAllMissionsCompleted, WebColors.Read(pass.TimerTextColor));
     }
 
     /// <summary>The player's own picture, or that of the character they play with.</summary>

@@ -89,6 +89,18 @@ public sealed class Bet
         UpdateType(steps, isBoosterActive: false);
     }
 
+    /// <summary>
+    /// Selects the highest open bet for which enough is left, when that isn't so for the present one. The player's choice stays remembered.
+    /// </summary>
+    public void Lower(long steps)
+    {
+        if (value <= steps)
+            return;
+
+        value = GetPossibleBets(steps).LastOrDefault(bet => bet <= steps, Smallest);
+        UpdateType(steps, isBoosterActive: false);
+    }
+
     public void UpdateType(long steps, bool isBoosterActive)
     {
         type = CalculateType(steps, isBoosterActive);

@@ -70,6 +70,7 @@ internal sealed class BoardLayout(Camera camera) : WorldLayout<GamePlayManager>
         (sparks.Speed, sparks.Spread, sparks.Size, sparks.Gravity, sparks.Color) = (0.9f, 12f, 0.16f, 0f, Paint.Light);
         player.OnBabyStep.Add(ring.Show);
         player.OnBabyStepClose.Add(ring.Hide);
+        player.OnStartMoving.Add(ring.Hide);
     }
 
     private void AddView(Transform root, GamePlayManager board)

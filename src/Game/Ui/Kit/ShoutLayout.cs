@@ -35,7 +35,7 @@ internal sealed class ShoutLayout(string word, Weight weight) : CanvasLayout<Ani
     protected override void Build(Rect root, Animator motion)
     {
         root.SceneObject.Name = NAME;
-        root.Sized(WIDTH, Size).At(Spot.Top, y: PLACE);
+        root.Sized(WIDTH, Size);
         CanvasGroup group = root.With<CanvasGroup>();
         bool isBig = weight >= Weight.Perfect;
         float seconds = weight == Weight.Jackpot ? 2f : 1.2f;

@@ -7,6 +7,9 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
     private const float WIDTH = 680f;
     private const float AVATAR_SIZE = 168f;
 
+    /// <summary>The place beside the avatar.</summary>
+    private const float WORDS_WIDTH = 400f;
+
     private static readonly (string Id, string Picture, string Text, NotificationItem? News)[] people =
     [
         ("Friends", "friends", "Friends", NotificationItem.Invite), ("Inbox", "inbox", "Post", NotificationItem.Inbox),
@@ -25,7 +28,8 @@ internal sealed class MenuPanelLayout : CanvasLayout<MenuPanel>
         panel.playerAvatar.Image("dot").Sized(64f, 64f).At(Spot.BottomRight).Image("pencil").Sized(42f, 42f).At(Spot.Middle);
         Rect who = head.Column(gap: 8f, align: Spot.Left).Grow();
         panel.playerName = who.Text("", Look.Strong with { Size = 50f });
-        Label companion = who.Text("", Look.Small);
+        Label companion = who.Text("", Look.Small with { Align = Spot.Left }).Sized(WORDS_WIDTH);
+        companion.IsOneLine = true;
         Rect chips = who.Row(gap: 12f);
         (_, panel.starsCountText) = Chip(chips, "star");
         (Image character, panel.characterCountText) = Chip(chips, "characters");

@@ -26,8 +26,10 @@ public sealed class ShortageShould
         Have(100);
         BetButton bet = canvas.SceneObject.GetAllBelow<BetButton>().Single();
         game.Click(bet);
-        Assert.EndsWith("2", bet.text.Text, StringComparison.Ordinal);
-        Have(1);
+        game.Click(bet);
+        game.Click(bet);
+        Assert.EndsWith("5", bet.text.Text, StringComparison.Ordinal);
+        Have(4);
         game.Click(button);
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
         game.Run(1f);
@@ -38,7 +40,7 @@ public sealed class ShortageShould
         game.Click(button);
         game.RunUntil(() => canvas.popUps.OpenPopups is [{ id: "highestBetPopup", SceneObject.IsActiveInScene: true }]);
         game.RunUntil(() => canvas.popUps.OpenPopupsAmount == 0);
-        Assert.EndsWith("1", bet.text.Text, StringComparison.Ordinal);
+        Assert.EndsWith("2", bet.text.Text, StringComparison.Ordinal);
 
         Have(0);
         game.Click(button);

@@ -15,7 +15,7 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
         popup.grandRewardPrizePanel = head.PrizesWithin(170f, 600f);
         popup.grandRewardPrizePanel.At(Spot.Middle);
         popup.crown = head.Image("crown").Sized(210f, 210f).At(Spot.Middle).PictureId("golden_board").Hidden();
-        popup.countdown = head.Countdown().At(Spot.TopLeft);
+        popup.countdown = head.Countdown().At(Spot.TopLeft, y: -34f);
         for (int i = 0; i < ROWS; i++)
             popup.missionViews.Add(panel.Add(new Row()));
         panel.MainButton("Roll on!", Look.Green).OnClick.Add(popup.Close);

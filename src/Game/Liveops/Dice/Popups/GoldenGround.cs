@@ -9,7 +9,8 @@ internal static class GoldenGround
     {
         string dye = isGolden ? GOLDEN : REGULAR;
         popup.Dye(dye);
-        foreach (Image page in popup.SceneObject.GetAllBelow<Image>().Where(image => image.SceneObject.Name.StartsWith(PAGE, StringComparison.Ordinal)))
+        IReadOnlyList<Image> pictures = popup.SceneObject.GetAllBelow<Image>();
+        foreach (Image page in pictures.Where(image => image.SceneObject.Name.StartsWith(PAGE, StringComparison.Ordinal)))
             page.Picture = popup.Host.Assets.GetPicture(PAGE + dye);
     }
 }
