@@ -79,7 +79,7 @@ public sealed partial class GameShould : IDisposable
 
         using (var copy = new RealGame(folder))
         {
-            copy.CloseNotice();
+            copy.CloseNotice(second);
             (int exitCode, string errors) = copy.WaitForEnd();
             Assert.Equal(1, exitCode);
             Assert.Contains("already running", errors);

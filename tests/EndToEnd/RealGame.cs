@@ -16,7 +16,6 @@ internal sealed class RealGame : IDisposable
     private readonly Task<string> errors;
     private readonly string log;
     private readonly long logStart;
-    private readonly string[] windowsBefore = ListWindows();
     private nint window;
 
     /// <param name="isFirstStep">Whether a new player begins with the tutorial; otherwise right after it.</param>
@@ -113,12 +112,13 @@ internal sealed class RealGame : IDisposable
         WaitFor("the new size", () => GetSize() == (width, height));
     }
 
-    /// <summary>Closes the box with which a game says why it can't start.</summary>
-    public void CloseNotice()
+    /// <summary>Closes the box with which the game says that another one is running.</summary>
+    public void CloseNotice(RealGame running)
     {
-        string[] boxes = [];
-        WaitFor("the box", () => (boxes = [.. ListWindows().Except(windowsBefore)]).Length > 0);
-        X11.AskToClose(nint.Parse(boxes[0], CultureInfo.InvariantCulture));
+        string? box = null;
+        WaitFor("the box", () => (box = ListWindows().FirstOrDefault(id =>
+            id != $"{running.window}" && TryRun("getwindowname", id).Answer == "Furrowmint")) != null);
+        X11.AskToClose(nint.Parse(box!, CultureInfo.InvariantCulture));
     }
 
     /// <summary>Closes the window, and returns the program's exit code.</summary>

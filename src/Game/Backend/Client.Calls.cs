@@ -62,17 +62,32 @@ public sealed partial class Client
     {
         string text = WritePayload(payload);
         kind ??= CallKind.Deed;
+        if (FindOpen(procedure, text, kind) is { } open)
+        {
+            try
+            {
+                return await CallProcedure(open, kind, after);
+            }
+            catch (ApiResponseException refusal) when (refusal.GrpcStatusCode == WITHDRAWN)
+            {
+                // The game had withdrawn it and got no answer to that, so the server will never carry it out. The player wants it again now.
+            }
+        }
 
+        return await CallProcedure(
+            new(IdempotencyHandler.NewId(), session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow(), kind.Goods), kind, after);
+    }
+
+    private async Task<string> CallProcedure(UnansweredCall call, CallKind kind, Task? after)
+    {
         // One id for all retries, even after a long pause, so that the server doesn't act twice.
-        UnansweredCall call = FindOpen(procedure, text, kind)
-            ?? new(IdempotencyHandler.NewId(), session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow(), kind.Goods);
         IdempotencyHandler.BeginCall(call.Key);
         if (!kind.GivesWay)
             return await CallAndKeep(call, kind, after);
 
         // The newest choice has to reach the server last.
-        Task<string> answer = CallAndKeep(call, kind, choices.GetValueOrDefault(procedure));
-        choices[procedure] = answer;
+        Task<string> answer = CallAndKeep(call, kind, choices.GetValueOrDefault(call.Procedure));
+        choices[call.Procedure] = answer;
         return await answer;
     }
 

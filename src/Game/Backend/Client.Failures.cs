@@ -12,6 +12,7 @@ public sealed partial class Client
 {
     private const int CROWDED = 8;
     private const int FAILED_PRECONDITION = 9;
+    private const int WITHDRAWN = 10;
     private const int DAMAGED = 15;
     private const int UNAUTHENTICATED = 16;
     private const int SERVER_ERROR = 500;

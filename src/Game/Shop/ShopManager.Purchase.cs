@@ -64,6 +64,9 @@ public sealed partial class ShopManager
         return true;
     }
 
+    /// <summary>Whether the item is paid for, or may be, and the player still waits for the goods.</summary>
+    public bool IsOnItsWay(ShopItem item) => client.IsOnItsWay(item.ID) || GetShop.IsPaid(item);
+
     private async Task<PurchaseEnd> Run(Purchase purchase, PrizeSource source, bool isConfirmed)
     {
         ShopItem item = purchase.Item;
@@ -107,7 +110,7 @@ public sealed partial class ShopManager
     {
         // If the bank is read after the server has taken the payment, it already contains the prizes.
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
-        bool isSecondTry = client.IsOnItsWay(purchase.Item.ID) || GetShop.IsPaid(purchase.Item);
+        bool isSecondTry = IsOnItsWay(purchase.Item);
         Task<SoldItem?> buying = GetShop.Buy(purchase.Item.ID, player.virtualCurrency);
 
         // Real-money payments open the platform's own window, so the game shows no loader.

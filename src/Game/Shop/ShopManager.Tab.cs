@@ -18,6 +18,9 @@ public sealed partial class ShopManager
     /// <summary>Set while the game itself opens the store: the caller then reports the reason.</summary>
     private bool isLed;
 
+    /// <summary>The player has come to the store by its tab.</summary>
+    private bool isAtGifts;
+
     /// <summary>The tab takes presses although popups are queued.</summary>
     private bool isLetIn;
 
@@ -187,9 +190,13 @@ public sealed partial class ShopManager
 
     private void OnTabSwitch(MenuTab selected, MenuTab? previous, bool swipe_ind)
     {
-        // The player has seen what the badge tells of.
-        if (selected == tab || previous == tab)
+        // The gifts that the badge tells of lie at the top. Whoever was led to something further down hasn't seen them.
+        if (selected == tab)
+            isAtGifts = !isLed;
+        if (isAtGifts && (selected == tab || previous == tab))
             tab.HideBadge();
+        if (isAtGifts && selected == tab && !swipe_ind)
+            storePage!.GoToTop();
 
         if (selected == tab)
         {

@@ -163,11 +163,12 @@ public sealed partial class TurnManager
 
     private async Task AskForPoints()
     {
-        double turn = turnStart;
+        // From the report of a turn on, the server's answer may include points that still have to arrive here.
+        Task lastReport = savedTurnTask;
         try
         {
-            await events.CatchUp(() => turn == turnStart);
-            arePointsBehind = turn != turnStart;
+            await events.CatchUp(() => lastReport == savedTurnTask);
+            arePointsBehind = lastReport != savedTurnTask;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -196,7 +197,10 @@ public sealed partial class TurnManager
         if (isOutOfStep)
             await CatchUp();
         else if (arePointsBehind)
+        {
+            await host.Clock.WaitWhile(() => board.IsGrantingGaeInProgress, router.UntilDestroyed);
             await TakeOverPoints();
+        }
     }
 
     private async Task<ProcessTurnResult> ProcessTurn(int amount, string? collectableId, int collectableAmount, string? vcId)

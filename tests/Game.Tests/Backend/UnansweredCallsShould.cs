@@ -123,6 +123,21 @@ public sealed class UnansweredCallsShould : IDisposable
         game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
     }
 
+    /// <summary>The server has withdrawn a call, and the game hasn't heard of it. Then the player tries again.</summary>
+    [Fact]
+    public void BeMadeAnewAfterTheyWereWithdrawn()
+    {
+        network.FailOver("UpdateProfile", isCarriedOut: false, canSay: true);
+        network.LosesAnswer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/SettleCall";
+        Assert.Equal(TolvikErrorCode.Unanswered, Assert.Throws<TolvikException>(() => game.Await(Rename(), 60f)).error);
+
+        network.Mend();
+        game.Await(Rename());
+        game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
+
+        Task Rename() => game.Client.UpdateAvatarAndNickname("Avatar/summer", "Zoe", isFree: true);
+    }
+
     [Fact]
     public void BeSentAtTheNextStartOfTheWholeGame()
     {

@@ -48,6 +48,17 @@ public sealed class ProfileShould
         game.Build();
     }
 
+    [Fact]
+    public void BeConfirmedWithReturn()
+    {
+        using var game = new PlayedBoard();
+        AvatarSelectionPopup popup = Open(game);
+        game.Type(popup.nameInput, "Ada");
+        game.HoldKey(Keys.Enter, 0.05f);
+        game.RunUntilIdle();
+        Assert.Equal("Ada", game.Player.DisplayName);
+    }
+
     [Theory]
     [InlineData("Al", "Name too short")]
     [InlineData("<", "Name too short")]

@@ -75,6 +75,22 @@ public class IncomingRaidsShould
         WaitForToast(board);
     }
 
+    /// <summary>The cards of a set lie over the page of their tab, and would cover the message.</summary>
+    [Fact]
+    public void WaitUntilTheSetOfCardsIsClosed()
+    {
+        using PlayedBoard board = Settle();
+        CardsView set = board.Router.SceneObject.GetAllBelow<CollectionPage>().Single().cardsView;
+        set.Show();
+        Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
+        board.RunUntil(() => board.Player.GetCoins() < 1_000_000);
+        board.Run(2f);
+        Assert.DoesNotContain(Toasts(board).notificationDictionary, row => row.notification.IsShown);
+
+        set.Hide();
+        WaitForToast(board);
+    }
+
     /// <summary>The coins fall there too, where the player is about to spend them.</summary>
     [Fact]
     public void BeToldOnTheIsland()

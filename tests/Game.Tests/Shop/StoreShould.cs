@@ -164,6 +164,31 @@ public class StoreShould
         WebPages.AssertExists(pages.Opened[0]);
     }
 
+    /// <summary>A press on the coins leads past the gifts.</summary>
+    [Fact]
+    public void TellOfItsGiftsUntilThePlayerHasSeenThem()
+    {
+        using PlayedStore game = OpenStore();
+        MenuTab board = game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
+        void Leave()
+        {
+            game.Click(board);
+            game.Run(2f);
+        }
+
+        Leave();
+        game.Shop.RenderStore(updateBadge: true);
+        game.Click(game.Router.topPanel.gems);
+        game.Run(2f);
+        Assert.True(game.Tab.IsSelected() && game.Page.scrollRect.Position.Y < 0.5f);
+        Leave();
+        Assert.True(game.Tab.badge!.IsShown);
+
+        game.Open();
+        Assert.Equal(1f, game.Page.scrollRect.Position.Y, 0.01f);
+        Assert.False(game.Tab.badge!.IsShown);
+    }
+
     [Fact]
     public void HaveAGiftEachDayAndSayWhenTheNextOneComes()
     {

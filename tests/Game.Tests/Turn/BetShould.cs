@@ -14,6 +14,7 @@ public sealed class BetShould : IDisposable
         [PATH] = """
             {"levelStartLock":2,"levelUnlockBets":3,"levelGroupBets":[
               {"startLevel":5,"possibleBets":[{"betNumber":4,"stepOpens":0,"type":0}]},
+              {"startLevel":9,"possibleBets":[{"betNumber":2,"stepOpens":0,"type":0},{"betNumber":5,"stepOpens":0,"type":0}]},
               {"startLevel":1,"possibleBets":[
                 {"betNumber":15,"stepOpens":30,"type":1},{"betNumber":1,"stepOpens":0,"type":0},
                 {"betNumber":5,"stepOpens":5,"type":1},{"betNumber":50,"stepOpens":100,"type":2}]}]}
@@ -87,6 +88,24 @@ public sealed class BetShould : IDisposable
     {
         Assert.Equal(7, new Bet(titleData, game.Host.Preferences, PATH, 40, 1, false, oldBetValue: 7, keepsOldBet: true).value);
         Assert.Equal(5, new Bet(titleData, game.Host.Preferences, PATH, 10, 1, false, oldBetValue: 7, keepsOldBet: true).value);
+    }
+
+    /// <summary>From level 9 on, the higher bet is open before anybody has enough for it.</summary>
+    [Theory]
+    [InlineData(40, 1, 15)]
+    [InlineData(29, 1, 5)]
+    [InlineData(4, 1, 1)]
+    [InlineData(4, 9, 2)]
+    public void BeLoweredToTheHighestForWhichEnoughIsLeft(long steps, int level, int expected)
+    {
+        Bet bet = Load(1000, level);
+        int highest = bet.GetPossibleBets(1000)[^1];
+        while (bet.value < highest)
+            bet.Increase(1000, isBoosterActive: false);
+
+        bet.Lower(steps);
+        Assert.Equal(expected, bet.value);
+        Assert.Equal(highest, Load(1000, level).value);
     }
 
     private Bet Load(long steps, int level = 1) => new(titleData, game.Host.Preferences, PATH, steps, level, isInTutorial: false);

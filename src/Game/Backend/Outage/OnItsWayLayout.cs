@@ -7,4 +7,11 @@ internal sealed class OnItsWayLayout() : NoteLayout(
     "The islands haven't confirmed it yet. Try again, or see what came of it when you next start the game: you only pay once.", "Good!")
 {
     public const string ID = "onItsWayPopup";
+
+    protected override void Build(Rect panel, PopUp popup)
+    {
+        // Whoever has pressed a button in another popup waits there for the answer.
+        popup.isCanBeOverlay = true;
+        base.Build(panel, popup);
+    }
 }

@@ -38,6 +38,7 @@ public sealed class AvatarSelectionPopup : PopUp
         buy.OnClick.Add(() => OnConfirmClick.Raise(currentAvatarSource, nameInput.Text));
         buy.OnLockedClick.Add(() => OnInvalidConfirmClick.Raise(currentAvatarSource, nameInput.Text));
         nameInput.OnChange.Add(name => OnInputChanged.Raise(currentAvatarSource, name));
+        nameInput.OnEnter.Add(buy.clickButton!.Click);
         OnDeactivate += genericErrorPopup.Hide;
     }
 

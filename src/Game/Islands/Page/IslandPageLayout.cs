@@ -33,7 +33,7 @@ internal sealed class IslandPageLayout : CanvasLayout<IslandPage>
     {
         Rect plate = root.Row(gap: 16f, padding: new(12f, 8f, 40f, 12f)).Background("chip").At(Spot.TopLeft, MARGIN, TITLE_TOP);
         Image avatar = plate.Image("fox").Sized(84f, 84f);
-        page.islandPlayerCard = avatar.With<Card>();
+        page.islandPlayerCard = plate.With<Card>();
         page.islandPlayerCard.image = avatar;
         Rect names = plate.Column(align: Spot.Left);
         page.islandNameText = names.Text("", Look.Number);

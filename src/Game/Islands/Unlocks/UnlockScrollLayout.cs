@@ -14,6 +14,9 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
     {
         panel.Ribbon("What's next?");
         popup.progressBar = panel.Add(new PrizeBarLayout("Green", hasStops: true, sign: "hammer", width: WIDTH, hasPrizes: false, markSize: MARK));
+
+        // Islands have different numbers of buildings. The bar takes them all for the current one, so its numbers would be wrong.
+        popup.progressBar.amountCounter.template = "";
         popup.scroller = panel.Scroll().Sized(WIDTH, SEEN * (ROW + GAP));
         SoftEdges.AddTo(popup.scroller);
         Rect rows = popup.scroller.Content.Column(gap: GAP);

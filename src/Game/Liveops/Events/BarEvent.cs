@@ -16,6 +16,8 @@ public abstract class BarEvent<T>(EventFrame frame, string liveopsId) : TimedEve
     /// <summary>The code of the event's points, such as <see cref="Currencies.TRAIL_POINTS"/>.</summary>
     protected abstract string PointsId { get; }
 
+    protected override string? TreasurePicture => PointsId;
+
     /// <summary>The factor for points, which a booster can raise.</summary>
     protected virtual int Multiplier => 1;
 

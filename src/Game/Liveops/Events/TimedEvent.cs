@@ -72,6 +72,9 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected Configuration Configuration =>
         (configHolder ??= new ConfigurationHolder($"ManagerConfigurations/{ConfigurationName}Config", Frame.Host)).Config;
 
+    /// <summary>The picture of the event's treasures unless the content has one. Null for treasures that each reel knows.</summary>
+    protected virtual string? TreasurePicture => null;
+
     /// <summary>Events of one kind may share a configuration.</summary>
     protected virtual string ConfigurationName => LiveopsID;
 
@@ -370,17 +373,22 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         Timer.StartTimer(Event.GetSecondsRemaining(serverTime));
     }
 
-    private async Task DrawTreasures(List<Dictionary<string, object?>> images)
+    private Task DrawTreasures(List<Dictionary<string, object?>> images)
     {
-        foreach (IGrouping<string?, string> treasure in BucketItemIds.GroupBy(id => Frame.Catalog.Find(id)?.DisplayName))
-        {
-            // The server may send treasures that this version of the game doesn't know.
-            if (treasure.Key == null)
-                continue;
+        PillarManager pillars = Frame.Router.board.pillarManager;
 
-            Dictionary<string, object?>? image = images.Find(image => treasure.Contains(image.GetValueOrDefault("id") as string));
-            Picture? picture = image == null ? null : await Pictures.Of(Frame.Host).LoadSprite(image);
-            Frame.Router.board.pillarManager.SetDynamicImages(treasure.Key, picture);
+        // The server may send treasures that this version of the game doesn't know.
+        return Task.WhenAll(
+            from treasure in BucketItemIds.GroupBy(id => Frame.Catalog.Find(id)?.DisplayName)
+            where treasure.Key != null
+            select Draw(treasure.Key, images.Find(image => treasure.Contains(image.GetValueOrDefault("id") as string))));
+
+        async Task Draw(string treasure, Dictionary<string, object?>? image)
+        {
+            // A picture from the web may come late, or never.
+            pillars.SetDynamicImages(treasure, TreasurePicture == null ? null : Frame.Host.Assets.GetPicture(TreasurePicture));
+            if (image != null && await Pictures.Of(Frame.Host).LoadSprite(image) is { } own)
+                pillars.SetDynamicImages(treasure, own);
         }
     }
 

@@ -44,6 +44,7 @@ public sealed partial class GAEEventManager : BarEvent<Gae>, IFeature, IVirtualC
     public override string[] BucketItemIds => LiveopsID == TUTORIAL_GAE_LIVEOPS_ID ? TutorialGaeCollectableIds : GaeCollectableIds;
 
     protected override string PointsId => GAE_CURRENCY;
+    protected override string TreasurePicture => "corn";
     protected override string ConfigurationName => GAE_LIVEOPS_ID;
     protected override GaeBar BarView => view;
 

@@ -103,6 +103,7 @@ internal sealed class BankProgressLayout : CanvasLayout<BankProgress>
         Image padlock = pot.Image("lock").Sized(120f, 120f).At(Spot.BottomRight, 30f, 20f).PopsIn().Hidden();
 
         bank.time = root.Countdown().At(Spot.TopRight, 28f, -24f);
+        bank.time.isBrief = true;
 
         Rect words = root.Column(gap: 0f).Fill(new(290f, 14f, 24f, 26f));
         bank.saved = words.Row(gap: 10f);

@@ -28,7 +28,7 @@ public abstract partial class SceneVisit<T>
 
             if (count() >= bet.Smallest)
             {
-                bet.LowerTo(count());
+                bet.Lower(count());
                 await Canvas.TellHighestBet(bet.value);
             }
             else if (!await Canvas.TellEmpty(look.Dye, picture, more))

@@ -38,6 +38,7 @@ internal sealed class DailyMilestoneLayout(int day, string chest) : CanvasLayout
             open.SceneObject.SetActive(isOpen);
             closed.SceneObject.SetActive(!isOpen);
             plate.SceneObject.SetActive(!isOpen);
+            look.SceneObject.SetActive(!isOpen);
         }
     }
 }

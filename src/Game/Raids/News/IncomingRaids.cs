@@ -27,7 +27,9 @@ internal sealed class IncomingRaids(
     {
         this.router = router;
         toasts = router.Put(Place.Toast, "raidToasts", new NotificationsLayout());
-        toasts.canShow = () => router.popUps.IsQuiet && !router.IsCovered;
+        CardsView[] coveringPages = [.. router.SceneObject.GetAllBelow<CardsView>()];
+        toasts.canShow = () =>
+            router.popUps.IsQuiet && !router.IsCovered && !Array.Exists(coveringPages, page => page.SceneObject.IsActiveInScene);
         router.menuTabs.OnTabSelected.Add(tab => router.Move(toasts, Place.ToastOn(tab.id)));
         foreach (NotificationDictionary row in toasts.notificationDictionary)
             row.notification.OnAnswer += Answer;

@@ -38,6 +38,6 @@ internal sealed class StealMiniGameLayout : CanvasLayout<StealMiniGame>
 
         // Far from the chests, and from the tabs that were there a moment before.
         steal.leaveButton = screen.SmallButton("Leave", Look.Blue).At(Spot.TopRight, 32f, 48f).PopsIn().Hidden();
-        steal.quitButton = screen.MainButton("Home", Look.Green).At(Spot.BottomRight, 72f, 44f).PopsIn().Hidden();
+        steal.quitButton = screen.MainButton("Continue", Look.Green).At(Spot.BottomRight, 72f, 44f).PopsIn().Hidden();
     }
 }

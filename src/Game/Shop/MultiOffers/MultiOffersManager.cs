@@ -193,7 +193,7 @@ public sealed class MultiOffersManager(
                 {
                     if (end == PurchaseEnd.Refused)
                         await ShowAnew(showing);
-                    if (end == PurchaseEnd.Refused && !shop.GetShop.IsPaid(piece) && popup.SceneObject.IsActive)
+                    if (end == PurchaseEnd.Refused && !shop.IsOnItsWay(piece) && popup.SceneObject.IsActive)
                         popup.OnPurchaseFailed.Raise();
                     return;
                 }

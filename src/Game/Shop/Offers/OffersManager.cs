@@ -193,7 +193,7 @@ public sealed class OffersManager(
         // The payment went through, and only the goods are still to come.
         if (end == PurchaseEnd.Refused && shop.GetShop.IsPaid(item))
             popup.RenderButtonText(shop.FindPriceInWords(item));
-        else if (end == PurchaseEnd.Refused)
+        else if (end == PurchaseEnd.Refused && !shop.IsOnItsWay(item))
             popup.OnPurchaseFailed.Raise();
         if (end != PurchaseEnd.TooPoor || popup.isBackgroundPopup)
             return;

@@ -78,6 +78,8 @@ public sealed class StorePage : Component
     public void SetItemInteractable(Dictionary<string, object?> iapitem) =>
         storeSections.Find(section => section.Id == iapitem["tag_type"] as string)?.SetItemInteractable(iapitem["id"]);
 
+    public void GoToTop() => scrollRect.Position = Vector2.UnitY;
+
     /// <summary>Scrolls to a section, unless the player starts to drag the page.</summary>
     public void GoToStoreSection(string id, bool isWithAnimation)
     {

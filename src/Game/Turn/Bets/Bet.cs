@@ -89,9 +89,14 @@ public sealed class Bet
         UpdateType(steps, isBoosterActive: false);
     }
 
-    /// <summary>Selects the highest bet that these steps pay, but remembers the player's choice.</summary>
-    public void LowerTo(long steps)
+    /// <summary>
+    /// Selects the highest open bet for which enough is left, when that isn't so for the present one. The player's choice stays remembered.
+    /// </summary>
+    public void Lower(long steps)
     {
+        if (value <= steps)
+            return;
+
         value = GetPossibleBets(steps).LastOrDefault(bet => bet <= steps, Smallest);
         UpdateType(steps, isBoosterActive: false);
     }

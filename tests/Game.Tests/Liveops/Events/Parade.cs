@@ -29,6 +29,7 @@ public sealed class ParadeManager(EventFrame frame) : BarEvent<Parade>(frame, "P
     public string ShowsLike { get; set; } = "Parade";
 
     protected override string PointsId => "PP";
+    protected override string TreasurePicture => "balloon";
     protected override string ConfigurationName => ShowsLike;
 
     protected override void Bind(Router router) => Badge = router.Put(Place.Left1, "paradeBadge", new TournamentBadgeLayout("balloon", "Trail"));

@@ -1,6 +1,8 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -105,6 +107,32 @@ public sealed class TimedEventShould
         Assert.Equal(90, Find(game).Parade.Event!.GaeBase.Total);
     }
 
+    /// <summary>
+    /// The game lacks points that the server has counted, and can't ask for them at first. It takes them over while no others fly to the bar.
+    /// </summary>
+    [Fact]
+    public void TakeOverMissedPointsBetweenTwoTurns()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(level: 10, at: "2026-01-06T12:30:00Z", treasures: 10, network: network);
+        game.ExpectsErrors = true;
+        game.Build();
+        MissionHandler bar = Find(game).Parade.Event!.GaeBase;
+        bar.Reset(0);
+        network.FailOver("FetchAndActivateLiveopsEvents", isCarriedOut: false, canSay: true);
+        game.Managers.Turns.Settle();
+        for (int turn = 2; turn <= 8; turn++)
+        {
+            if (turn == 4)
+                network.Mend();
+            game.Build();
+        }
+
+        (int, int, int) shown = (bar.Total, bar.Mission, bar.Score);
+        bar.Reset(8 * 30);
+        Assert.Equal((bar.Total, bar.Mission, bar.Score), shown);
+    }
+
     /// <summary>The parade has no settings of its own here, so the common ones hold for it.</summary>
     [Theory]
     [InlineData("Parade", true, 0)]
@@ -169,7 +197,8 @@ public sealed class TimedEventShould
             Assert.Single(badges, other => Vector3.Distance(badge.Transform.Position, other.Transform.Position) < badge.Rect.Size.Y * 0.9f));
     }
 
-    private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}", bool closesNews = true)
+    private static PlayedBoard Open(int level, string at, long coins = 0, string configuration = "{}", bool closesNews = true, int treasures = 3,
+        FaultyNetwork? network = null)
     {
         var game = new PlayedBoard(
             player => (player.Level, player.Balances["CN"]) = (level, coins), at: at,
@@ -187,9 +216,9 @@ public sealed class TimedEventShould
                       "art": { "images": [{ "id": "{{SampleEvent.TREASURE}}", "image_address": "balloon" }] }
                     }
                     """,
-                ["outcomes"] = $$"""{ "first": ["{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}", "{{SampleEvent.TREASURE}}"] }""",
+                ["outcomes"] = $$"""{ "first": [{{string.Join(", ", Enumerable.Repeat($"\"{SampleEvent.TREASURE}\"", treasures))}}] }""",
             },
-            addFeatures: [typeof(ParadeManager), typeof(ParadeManager.Predicate)]);
+            addFeatures: [typeof(ParadeManager), typeof(ParadeManager.Predicate)], wrapTransport: network == null ? null : network.Wrap);
         if (closesNews)
             game.CloseNews();
         return game;

@@ -336,6 +336,24 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>In other content, the maps may share a name, and their pictures may be missing.</summary>
+    [Theory]
+    [InlineData("fc_large_collectable")]
+    [InlineData("FortuneChase")]
+    public void BeLedToByMapsWithoutPictures(string name)
+    {
+        string[] maps = ["fc_small_collectable", "fc_medium_collectable", "fc_large_collectable"];
+        using var game = new PlayedBoard(player => player.Level = 8, at: SAND, content: new()
+        {
+            ["outcomes"] = """{ "first": ["fc_large_collectable"] }""",
+            ["treasure/catalog"] = Tolvik.Json.Write(new { collectables = maps.Select(id => new { id, name }) }),
+            ["treasure/chase"] = Tolvik.Json.Write(new { art = new { images = maps.Select(id => new { id, image_url = "http://127.0.0.1:1/nobody.png" }) } }),
+        });
+        game.CloseNews();
+        game.Build();
+        Assert.Contains(game.Host.Scenes.FindAll<Slot>(), reel => reel.chosenImages.Picture == game.Host.Assets.GetPicture("MP"));
+    }
+
     private static FortuneChaseCanvas Enter(PlayedBoard game)
     {
         GoOn(game, () => game.Host.Scenes.Find<FortuneChaseCanvas>() is { controls.IsInteractable: true } there

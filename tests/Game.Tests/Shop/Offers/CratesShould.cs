@@ -113,6 +113,23 @@ public sealed class CratesShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The player hears that the goods are on their way, and would take other words for a refusal.</summary>
+    [Fact]
+    public void NotSayThatAPurchaseHasFailedWhileItIsOnItsWay()
+    {
+        using PlayedBoard game = Start("2026-01-07T19:00:00Z", gems: 100);
+        MultiOfferPopup offer = Open(game);
+        game.ExpectsErrors = true;
+        bool isCalledFailed = false;
+        offer.OnPurchaseFailed.Add(() => isCalledFailed = true);
+        network.FailOver("PurchaseWithVC", isCarriedOut: false, canSay: true);
+
+        game.Click(offer.storeMultiOfferItems[0].clickButton!);
+        game.RunUntil(() => game.Router.FindFront()?.id == OnItsWayLayout.ID, 90f);
+        game.Run(2f);
+        Assert.False(isCalledFailed);
+    }
+
     [Fact]
     public void ExplainTheTicketAtTheirEnd()
     {

@@ -60,6 +60,30 @@ public sealed class OffersShould
             Assert.InRange(game.Player.GetCurrency(currency), 100 - price, currency == "BS" ? 99 : 100 - price);
     }
 
+    /// <summary>A note says that it may still come. Who is told that it failed would buy it elsewhere, and then get both.</summary>
+    [Theory]
+    [InlineData("bargain")]
+    [InlineData("crate_1")]
+    public void NotCallWhatIsOnItsWayAFailure(string id)
+    {
+        using var game = new PlayedStore(player => (player.Level, player.Balances["GM"]) = (6, 100), network, at: "2026-01-07T19:00:00Z");
+        game.CloseNews();
+        game.ExpectsErrors = true;
+        Button button = game.OpenOffer(id);
+        int failures = 0;
+        game.Router.popUps.FindShown<CommercialPopup>()!.OnPurchaseFailed.Add(() => failures++);
+
+        network.FailOver("PurchaseWithVC", isCarriedOut: false, canSay: false);
+        game.Click(button);
+        game.Run(0.5f);
+        if (game.Router.popUps.FindShown<ConfirmationItemPopUp>() is { } question)
+            game.Click(question.finalFinishButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopups.Any(popup => popup is { id: OnItsWayLayout.ID, SceneObject.IsActiveInScene: true }), 120f);
+        game.RunUntil(() => game.Shop.IsIdle);
+        game.Run(1f);
+        Assert.Equal(0, failures);
+    }
+
     /// <summary>The server hands on what only the game reads, so it can't find such a mistake.</summary>
     [Fact]
     public void BeSoldBesideOneThatCannotBeRead()

@@ -13,9 +13,9 @@ internal sealed class DiceMissionsLayout : PopupLayout<DiceMissionsPopup>
         Rect head = panel.Area().Sized(852f, 250f);
         head.Sunlight(210f);
         popup.grandRewardPrizePanel = head.PrizesWithin(170f, 600f);
-        popup.grandRewardPrizePanel.At(Spot.Middle, y: -22f);
+        popup.grandRewardPrizePanel.At(Spot.Middle);
         popup.crown = head.Image("crown").Sized(210f, 210f).At(Spot.Middle).PictureId("golden_board").Hidden();
-        popup.countdown = head.Countdown().At(Spot.Top, y: -8f);
+        popup.countdown = head.Countdown().At(Spot.TopLeft, y: -34f);
         for (int i = 0; i < ROWS; i++)
             popup.missionViews.Add(panel.Add(new Row()));
         panel.MainButton("Roll on!", Look.Green).OnClick.Add(popup.Close);

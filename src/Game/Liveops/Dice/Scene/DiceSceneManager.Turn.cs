@@ -67,7 +67,7 @@ public sealed partial class DiceSceneManager
         if (Throws >= Bet.value)
             return;
 
-        Bet.Recall(Throws);
+        Bet.Lower(Throws);
         ShowTiles(withPulse: true);
     }
 

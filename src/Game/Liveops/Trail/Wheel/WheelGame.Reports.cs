@@ -76,7 +76,7 @@ public abstract partial class WheelGame<TCanvas>
     /// <summary>After the event's end, the player can go on with the remaining spins and a lower bet.</summary>
     private void UseUpSpins()
     {
-        Bet.Increase(Tokens, isBoosterActive: false);
+        Bet.Lower(Tokens);
         ShowBet();
     }
 
