@@ -12,8 +12,11 @@ public sealed class Guide : Component
     /// <summary>The top of the text below the mission bar, and below the bar over the island.</summary>
     private const float TOP = Place.BELOW_BAR - 24f, TOP_ON_ISLAND = 470f;
 
-    /// <summary>The text's place beside the two faces that can be chosen, from the lower left corner.</summary>
-    private static readonly Vector2 besideFaces = new(196f, 206f);
+    /// <summary>The text's place beside the faces to choose from: how far it reaches into their row, and its height over the lower edge.</summary>
+    private const float INTO_FACES = 196f, BESIDE_FACES = 206f;
+
+    /// <summary>The room for the speaker and the text's margins, and the narrowest text.</summary>
+    private const float AROUND_WORDS = 280f, MIN_WIDTH = 240f;
 
     /// <summary>The size of a target in the world, such as a plot on the island.</summary>
     private const float SIZE_IN_WORLD = 210f;
@@ -36,12 +39,21 @@ public sealed class Guide : Component
     /// <summary>The only component that can be pressed.</summary>
     internal Component? target { get; private set; }
 
-    /// <summary>Shows text without a speaker, for the time before the player has chosen an animal.</summary>
-    public void Ask(string text)
+    /// <summary>
+    /// Shows text without a speaker, for the time before the player has chosen an animal. It wraps beside many faces, and never covers them.
+    /// </summary>
+    /// <param name="faces">The row of faces at the lower edge.</param>
+    public void Ask(string text, Rect faces)
     {
+        float left = faces.Size.X - INTO_FACES, room = Rect.Size.X - left - AROUND_WORDS;
+        if (room < MIN_WIDTH)
+            return;
+
         Say(text, null);
+        if (words.Rect.Size.X > room)
+            words.Sized(room);
         face.Hide();
-        speaker.At(Spot.BottomLeft, besideFaces.X, besideFaces.Y);
+        speaker.At(Spot.BottomLeft, left, BESIDE_FACES);
     }
 
     public void Say(string text, Picture? speakerFace, bool isOnIsland = false)

@@ -143,7 +143,7 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
         var page = router.Find<CharacterSelectionPage>("charactersPage")!;
         var chosen = new TaskCompletionSource<(string Id, float Seconds)>();
         page.OnCharacterSelection.Add((id, seconds) => chosen.TrySetResult((id, seconds)));
-        guide.Ask("Who builds with you?");
+        guide.Ask("Who builds with you?", page.tabRow);
         guide.PointAt(page, hasHand: false);
         (string id, float seconds) = await chosen.Task;
 

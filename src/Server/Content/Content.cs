@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Kestrane.Rules;
 
 namespace Kestrane.Server;
@@ -9,10 +11,11 @@ namespace Kestrane.Server;
 /// Reads the game's data: JSON files in the folder "Content", each once. A feature's files lie in a folder of their own. Files with the same
 /// name in several folders are joined.
 /// </summary>
-public sealed class Content
+public sealed partial class Content
 {
-    // The files are written by hand and may have comments.
-    private static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
+    /// <summary>The files are written by hand, and may have comments, and a comma behind a last entry.</summary>
+    internal static readonly JsonDocumentOptions Reading =
+        new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
     private const string TRIGGERS = "triggers", AMOUNTS = "grants";
     private const int MOST_LINKS = 10;
@@ -142,7 +145,7 @@ public sealed class Content
         {
             // All other files are the server's own and intact, so a failure comes from this one.
             if (FindFault<T>(name, spare, file) is { } problem)
-                Unreadable.TryAdd(file, problem.Replace($"{file}: ", "", StringComparison.Ordinal));
+                Unreadable.TryAdd(file, problem.StartsWith(file, StringComparison.Ordinal) ? problem[(file.Length + 2)..] : problem);
         }
     }
 
@@ -242,9 +245,34 @@ public sealed class Content
         }
         catch (JsonException exception)
         {
-            throw new InvalidDataException($"{name} ({string.Join(", ", parts.Select(part => part.File))}): {exception.Message}", exception);
+            Match entry = ListEntry().Match(exception.Path ?? "");
+            string place = FindPlace(parts, entry) ?? $"{name} ({string.Join(", ", parts.Select(part => part.File))})",
+                problem = entry.Success ? exception.Message.Replace($"{entry}.", "$.", StringComparison.Ordinal) : exception.Message;
+            throw new InvalidDataException($"{place}: {problem}", exception);
         }
     }
+
+    /// <summary>Returns the one of several joined files that has an entry, and the entry's id. Null if it can't be said.</summary>
+    private static string? FindPlace(Part[] parts, Match entry)
+    {
+        if (!entry.Success)
+            return null;
+
+        int index = int.Parse(entry.Groups["index"].Value, CultureInfo.InvariantCulture);
+        foreach (Part part in parts)
+        {
+            if ((part.Value as JsonObject)?[entry.Groups["list"].Value] is not JsonArray list)
+                continue;
+            if (index < list.Count)
+                return (list[index] as JsonObject)?["id"] is { } id ? $"{part.File}, {id}" : $"{part.File}, entry {index + 1}";
+            index -= list.Count;
+        }
+        return null;
+    }
+
+    /// <summary>The place of an entry in joined files, such as "$.items[70]".</summary>
+    [GeneratedRegex(@"^\$\.(?<list>\w+)\[(?<index>\d+)\]")]
+    private static partial Regex ListEntry();
 
     private static string? TryRead<T>(JsonNode? entry, Func<T, string?> findProblem, out T? read) where T : class
     {
@@ -266,7 +294,7 @@ public sealed class Content
         FilesRead.TryAdd(file.Replace('\\', '/'), true);
         try
         {
-            JsonElement list = JsonElement.Parse(File.ReadAllText(Path.Combine(folder, file)), options with { AllowDuplicateProperties = true });
+            JsonElement list = JsonElement.Parse(File.ReadAllText(Path.Combine(folder, file)), Reading with { AllowDuplicateProperties = true });
             if (list.ValueKind == JsonValueKind.Array)
                 return list.EnumerateArray();
             LostFiles.Enqueue($"{file}: This is no list");
@@ -300,7 +328,7 @@ public sealed class Content
     /// <param name="place">The file that the text is from.</param>
     private JsonNode? Parse(string place, string text)
     {
-        JsonNode? value = JsonNode.Parse(text, documentOptions: options);
+        JsonNode? value = JsonNode.Parse(text, documentOptions: Reading);
         LeaveOutUseless((value as JsonObject)?["id"] is JsonValue id ? $"{place}, {id}" : place, value);
         return value;
     }

@@ -204,7 +204,12 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     {
         string file = PlainWords.Say(problem.Contains(".json", StringComparison.Ordinal) ? problem : $"{name}.json: {problem}");
         if (ground.Contains(name) || !content.Replace(name))
-            throw new BrokenContentException($"The content in {options.ContentFolder} can't be used. {file}", exception);
+        {
+            // It may lack what stands in a file that can't be read.
+            IEnumerable<string> causes = content.Unreadable.Select(unreadable => $"{unreadable.Key}: {PlainWords.Say(unreadable.Value)}");
+            throw new BrokenContentException(
+                $"The content in {options.ContentFolder} can't be used. {string.Join("; ", causes.Append(file))}", exception);
+        }
 
         log.LogError("Part of the content is left out. {Problem}", file);
     }
@@ -259,7 +264,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
     private static string? FindProblem(IslandsFile islands) =>
         islands.MaxLevel is < 1 or > MOST_LEVELS ? $"\"maxLevel\" is {islands.MaxLevel}, and has to be 1 to {MOST_LEVELS}"
-        : islands.Prices.Count == 0 ? "The \"prices\" hold at least that of the first island" : null;
+        : islands.Prices.Count == 0 ? "The \"prices\" hold at least that of the first island"
+        : islands.PrizeParts?.Values.Any(part => part <= 0) == true ? "Each of the \"prizeParts\" is above 0" : null;
 
     /// <summary>
     /// Returns an error if the number of buildings differs from the server's own islands. The game has as many buildings as these, and

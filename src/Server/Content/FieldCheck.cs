@@ -22,8 +22,6 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
     /// <summary>Folders whose files the server hands out as they are.</summary>
     private static readonly string[] folders = ["configurations", "files", "pages", "pictures", "loyalty/page"];
 
-    private static readonly JsonDocumentOptions reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
-
     /// <summary>How the game reads the files that the server hands out.</summary>
     private static readonly JsonDocumentOptions readingOfGame = new() { AllowTrailingCommas = true };
 
@@ -86,7 +84,7 @@ internal sealed class FieldCheck(Content content, ServerOptions options)
     {
         try
         {
-            return JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: reading);
+            return JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), documentOptions: Content.Reading);
         }
         catch (JsonException)
         {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrane.Rules;
@@ -13,6 +14,8 @@ internal sealed class OddEntries(
     /// <summary>The number of pillars by which the content gives frequencies.</summary>
     private const int PACK = 40;
 
+    private const int SECONDS_A_DAY = 24 * 60 * 60, LONGEST_BUILDING = 30 * SECONDS_A_DAY;
+
     private static readonly Content own = new(ServerOptions.OwnContent);
 
     /// <summary>The last level. Content with fewer than the server's own may keep what is for later ones.</summary>
@@ -25,21 +28,40 @@ internal sealed class OddEntries(
             .Select(reward => reward.id ?? "").Distinct(),
     ];
 
+    /// <summary>The names by which the game knows its treasures' pictures. Others get one from an event.</summary>
+    private readonly string[] treasures = [.. own.Get<CatalogFile>("catalog").Collectables.Select(treasure => treasure.Name)];
+
     /// <summary>The multipliers of the server's own content.</summary>
     private readonly string[] multipliers = [.. own.Get<VCMultipliersConfig>("multipliers").VCMultipliersRoundData.Keys];
 
     public IEnumerable<string> Find(Content content) =>
     [
-        .. goods.Find(lastLevel), .. FindInCatalog(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content),
-        .. FindInNewPlayers(content), .. FindInGroups(), .. FindInMultipliers(), .. FindInRounding(), .. FindInIslands(), .. FindInEvents(),
+        .. goods.Find(lastLevel), .. FindInCatalog(), .. FindInWheels(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content),
+        .. FindInNewPlayers(content), .. FindInGroups(), .. FindInMultipliers(), .. FindInRounding(), .. FindInIslands(content), .. FindInEvents(),
         .. FindInLinks(content),
     ];
 
     private IEnumerable<string> FindInCatalog() =>
-        from item in catalog.Items
-        from bundle in catalog.LostIn(item)
-        select $"catalog.json, {item.ItemId}: Players don't get what is in \"{bundle.ItemId}\". "
-            + (bundle.Bundle.BundledItems is [var part, ..] ? $"Does it contain \"{part}\" itself?" : "It has to bring that itself");
+    [
+        .. from item in catalog.Items
+           from bundle in catalog.LostIn(item)
+           select $"catalog.json, {item.ItemId}: Players don't get what is in \"{bundle.ItemId}\". "
+               + (bundle.Bundle.BundledItems is [var part, ..] ? $"Does it contain \"{part}\" itself?" : "It has to bring that itself"),
+        .. from treasure in catalog.Items
+           where treasure.ItemClass == Catalog.TREASURE_CLASS && !treasures.Contains(treasure.DisplayName)
+               && !events.All.Any(known => Names(known.Template["art"], treasure.DisplayName))
+           select $"catalog.json, {treasure.ItemId}: No pillar has a picture for the name \"{treasure.DisplayName}\""
+               + Spelling.Suggest(treasure.DisplayName, treasures),
+    ];
+
+    /// <summary>A slice may be more likely than all others together, but hardly if these have probabilities, and it has a percentage.</summary>
+    private IEnumerable<string> FindInWheels() =>
+        from wheel in wheels.All
+        let all = wheel.Value.Slices.Sum(slice => slice.Chance)
+        from slice in wheel.Value.Slices
+        where slice.Chance > 1 && all - slice.Chance <= 1
+        select FormattableString.Invariant(
+            $"wheel.json, {wheel.Key}: {slice.Chance / all * 100:0} of 100 turns end on the \"chance\" {slice.Chance}. Is it {slice.Chance / 100}?");
 
     private IEnumerable<string> FindInCalendar() =>
     [
@@ -49,10 +71,13 @@ internal sealed class OddEntries(
         .. from slot in calendar.Slots
            where slot.Value.Open > lastLevel
            select $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}",
-        .. from run in calendar.FindMeeting()
-           select FormattableString.Invariant(
-               $"liveops/calendar.json: \"{run.Id}\" begins again on {run.Start:yyyy-MM-dd}, before it has ended"),
+        .. from run in calendar.FindMeeting(id => IsMarket(id) ? nameof(Market) : id)
+           let day = run.Start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)
+           select $"liveops/calendar.json: \"{run.Id}\" begins " + (IsMarket(run.Id)
+               ? $"on {day}, before the last market has ended. Each would show the goods of both" : $"again on {day}, before it has ended"),
     ];
+
+    private bool IsMarket(string id) => events.All.OfType<Market>().Any(market => market.Id == id);
 
     private IEnumerable<string> FindInSettings(Content content)
     {
@@ -117,9 +142,19 @@ internal sealed class OddEntries(
         select FormattableString.Invariant(
             $"multipliers.json, {table.Key}: A few coins are rounded up to {band.Round}, more than the first island costs");
 
-    private IEnumerable<string> FindInIslands() =>
-        Enumerable.Range(2, Math.Max(0, islands.MaxLevel - 2)).Where(level => islands.Price(level) < islands.Price(level - 1) / 2).Take(1)
-            .Select(level => $"islands.json: From level {level} on, islands get cheaper: this one costs less than half of the one before");
+    private IEnumerable<string> FindInIslands(Content content)
+    {
+        IslandsFile file = content.Get<IslandsFile>("islands");
+        if (file.IslandCoins >= 1)
+            yield return FormattableString.Invariant($"islands.json: Each island brings {file.IslandCoins} times its price (\"islandCoins\")");
+        if (file.PrizeParts?.Values.Max() is > 1 and var part)
+            yield return FormattableString.Invariant($"islands.json: Prizes are counted from {part} times an island's price (\"prizeParts\")");
+        if (file.BuildSeconds?.Values.SelectMany(seconds => seconds).DefaultIfEmpty().Max() is > LONGEST_BUILDING and var longest)
+            yield return $"islands.json: A building takes {longest / SECONDS_A_DAY} days (\"buildSeconds\")";
+        foreach (int level in Enumerable.Range(2, Math.Max(0, islands.MaxLevel - 2))
+            .Where(level => islands.Price(level) < islands.Price(level - 1) / 2).Take(1))
+            yield return $"islands.json: From level {level} on, islands get cheaper: this one costs less than half of the one before";
+    }
 
     private IEnumerable<string> FindInLinks(Content content)
     {
@@ -167,7 +202,9 @@ internal sealed class OddEntries(
     /// <summary>Whether an event, a game, a wheel or goods have these multipliers.</summary>
     private bool IsNamed(string multipliersId) => shop.All.Any(goods => goods.Terms.VcMultipliers_Id == multipliersId)
         || wheels.All.Values.Any(wheel => wheel.MultipliersId == multipliersId) || games.All.Values.Any(game => game.Multipliers == multipliersId)
-        || events.All.Any(known => known.Template.ToJsonString().Contains($"\"{multipliersId}\"", StringComparison.Ordinal));
+        || events.All.Any(known => Names(known.Template, multipliersId));
+
+    private static bool Names(JsonNode? node, string name) => node?.ToJsonString().Contains($"\"{name}\"", StringComparison.Ordinal) == true;
 
     /// <summary>Raids and cards take their pillars from a pack, and what doesn't fit in is lost.</summary>
     private IEnumerable<string> FindFullPillars(Content content)

@@ -27,6 +27,7 @@ internal sealed class OddGoods(
         .. FindDoubled(),
         .. FindLocked(),
         .. FindStrays(),
+        .. FindLonelyChoices(),
         .. from market in events.All.OfType<Market>()
            where calendar.Ids.Contains(market.Id) && !All.Any(terms => terms.Price.ContainsKey(market.Currency))
            select $"store.json: Nothing is sold for \"{market.Currency}\", so the market \"{market.Id}\" never opens",
@@ -51,6 +52,10 @@ internal sealed class OddGoods(
         : terms.Price.Count > 1 ? "Only the first price counts"
         : terms.Limits is { Availability: < 0 } or { Cooldown: < 0 } or { Usages_Before_Cooldown: < 0 } ? "No limit is below 0"
         : terms is { Is_Task: true, Limits.Task_Effort: < 1 } ? "Its task has no \"task_effort\", and is done from the start"
+        : terms is { Is_Blocker: false, Choice_Group.Length: > 0 }
+            ? "Players can also have the others of its \"choice_group\". To choose between them, each needs \"is_blocker\": true"
+        : terms is { Is_Blocker: false, Unblock_Items.Count: > 0 }
+            ? "The sections in its \"unblock_items\" are open from the start. To wait for it, they need its \"is_blocker\": true"
         : terms.Missions.Count > 0 && !OfferPopups.HasBar(terms.Popup_Name) ? $"Its missions bring nothing, because \"{terms.Popup_Name}\" has no bar"
         : null;
 
@@ -137,6 +142,15 @@ internal sealed class OddGoods(
         return offer.Except(open);
     })
     .Select(section => $"store.json, {section.Id}: It never opens, because it waits for sections that wait for it");
+
+    /// <summary>Finds choices that have lost their other sections by a misspelt id. Of two such sections, one is enough to say.</summary>
+    private IEnumerable<string> FindLonelyChoices() =>
+        from offer in Offers
+        let choices = offer.Where(terms => terms.Choice_Group.Length > 0).ToLookup(terms => terms.Choice_Group)
+        from lonely in choices.Where(choice => choice.Count() == 1).Take(1)
+        let meant = Spelling.FindNear(lonely.Key, choices.Select(choice => choice.Key).Except([lonely.Key]))
+        where meant != null
+        select $"store.json, {lonely.Single().Id}: Nothing else has the \"choice_group\" \"{lonely.Key}\". Is it \"{meant}\"?";
 
     /// <summary>Finds sections and links of chains that have lost the others by a misspelt id.</summary>
     private IEnumerable<string> FindStrays()

@@ -6,6 +6,9 @@ public sealed class IslandStores
     /// <summary>The building time if the content has none for a level.</summary>
     private const int BUILD_SECONDS = 4;
 
+    /// <summary>More than anybody collects. Prizes that are counted from a price still have to be whole numbers.</summary>
+    private const double HIGHEST_PRICE = 1e15;
+
     private readonly IslandsFile file;
     private readonly Dictionary<int, IslandStore> stores;
 
@@ -34,6 +37,8 @@ public sealed class IslandStores
         int first = Math.Min(level, file.Prices.Count);
         int late = Math.Max(level - Math.Max(file.LateFrom, first), 0);
         double price = file.Prices[first - 1] * Math.Pow(file.Growth, level - first - late) * Math.Pow(file.LateGrowth, late) * coinValue;
+        if (price > HIGHEST_PRICE)
+            throw new InvalidDataException($"islands.json: The island of level {level} costs more coins than can be counted");
 
         List<string> names = level == MaxLevel ? [] : file.Themes[(level - 1) % file.Themes.Count].Buildings;
         double[] weights = [.. names.Select((_, i) => Math.Pow(file.BuildingGrowth, i))];

@@ -84,7 +84,9 @@ internal sealed class Wheels(Content content, Catalog catalog, Prizes rules, Eve
             if (wheels.GetValueOrDefault(ticket.GameId)?.Type == ticket.PromotionGameType)
                 continue;
 
-            content.LeaveOut($"wheel.json: There is no wheel for the ticket \"{item.ItemId}\"{Spelling.Suggest(ticket.GameId, wheels.Keys)}");
+            content.LeaveOut(wheels.ContainsKey(ticket.GameId)
+                ? $"wheel.json, {ticket.GameId}: The \"type\" for the ticket \"{item.ItemId}\" is \"{ticket.PromotionGameType}\""
+                : $"wheel.json: There is no wheel for the ticket \"{item.ItemId}\"{Spelling.Suggest(ticket.GameId, wheels.Keys)}");
             wheels[ticket.GameId] = content.GetSpare<Dictionary<string, WheelPlan>>(FILE)!.Values.First() with { Type = ticket.PromotionGameType };
         }
 

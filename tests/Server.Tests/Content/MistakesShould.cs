@@ -164,6 +164,21 @@ public sealed class MistakesShould
         { "treasure/chase.json", "\"chance\": 0.4", "\"chance\": 0.4, \"more_phases\": [{ \"chanse\": 0.5 }]", "Is it \"chance\"?" },
         { "guessing/guessing.json", "\"chance\": 0.95", "\"chance\": 95", "Each \"chance\" is 0 to 1" },
         { "offers/store.json", "\"task_effort\"", "\"effort\"", "Its task has no \"task_effort\"" },
+        { "offers/store.json", "\"task_type\": \"BET\"", "\"task_type\": \"BETS\"",
+            "\"limits.task_type\" has to be one of these: STEAL, ATTACK, BUILD, BET," },
+        { "offers/store.json", "\"id\": \"crate_1\"", "\"id\": \"crate_1\", \"choice_group\": \"first\"",
+            "crate_1: Players can also have the others of its \"choice_group\"" },
+        { "offers/store.json", "\"id\": \"crate_1\"", "\"id\": \"crate_1\", \"unblock_items\": [1]",
+            "crate_1: The sections in its \"unblock_items\" are open from the start" },
+        { "wheel/wheel.json", "\"chance\": 0.04", "\"chance\": 4", "81 of 100 turns end on the \"chance\" 4. Is it 0.04?" },
+        { "wheel/wheel.json", "\"type\": \"wheel_of_fortune\"", "\"type\": \"wheel\"",
+            "wheel_basic: The \"type\" for the ticket \"wheel_ticket\" is \"wheel_of_fortune\"" },
+        { "catalog.json", "\"name\": \"Gems\"", "\"name\": \"Gem\"", "gems: No pillar has a picture for the name \"Gem\". Is it \"Gems\"?" },
+        { "islands/islands.json", "\"islandCoins\": 0.1", "\"islandCoins\": 10", "Each island brings 10 times its price" },
+        { "islands/islands.json", "\"15\": 0.75", "\"15\": 75", "Prizes are counted from 75 times an island's price" },
+        { "islands/islands.json", "[3, 3, 4, 4, 5]", "[3000000, 3000000]", "A building takes 34 days" },
+        { "liveops/calendar.json", "\"runs\": [", "\"runs\": [{ \"slot\": \"rush\", \"ids\": [\"MesC\"], \"days\": [5], \"lasts\": 2 },",
+            "begins on 2026-01-10, before the last market has ended" },
     };
 
     [Theory]
@@ -193,6 +208,8 @@ public sealed class MistakesShould
     // What the game reads
     [InlineData("offers/store.json", "\"Level\": { \"min\": 10, \"max\": 10 }", "\"Level\": { \"min\": \"10\", \"max\": \"10\" }")]
     [InlineData("configurations/maintenance_data.json", "\"text\": \"\"", "\"text\": \"\",")]
+    [InlineData("islands/islands.json", "\"Space Port\"] }", "\"Space Port\",] },",
+        "offers/store.json", "\"priority\": 1 }] }\n]", "\"priority\": 1, }] },\n]")]
     // What players can have only once after each mishap, so that it may be free
     [InlineData("duel/store.json", "\"price\": { \"GM\": 20 }", "\"price\": { \"GM\": 0 }")]
     [InlineData("news/store.json", "\"price\": { \"GM\": 1 }", "\"price\": { \"GM\": 0 }")]

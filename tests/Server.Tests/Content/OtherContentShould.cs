@@ -252,6 +252,9 @@ public sealed class OtherContentShould
         { "tutorial": false, "asksAge": false, "canWithdraw": false, "balances": {}, "characters": ["fox"], "currencies": ["ST"] }
         """, "new-player.json: The currency")]
     [InlineData("multipliers.json", """{ "VCMultipliers": { "mine": { "CN": { "1": 2 } } } }""", "mine")]
+    // Others are missing then, such as the wheel's prizes. The file with the mistake comes first.
+    [InlineData("shop/catalog.json", """{ "items": [{ "id": "steps_50", "name": "Steps", "grants": { "ST": "50" } }] }""",
+        "can't be used. shop/catalog.json: steps_50: \"grants.ST\" has to be a whole number")]
     public async Task NotStartWithoutTheFilesThatEveryPlayerNeeds(string file, string text, string named)
     {
         string message = (await Assert.ThrowsAsync<BrokenContentException>(
@@ -285,6 +288,8 @@ public sealed class OtherContentShould
 
     [Theory]
     [InlineData("\"energy_regeneration_time\": 600", "\"energy_regeneration_time\": 0", "energy_regeneration_time")]
+    [InlineData("\"quiet\": {", "\"groups\": [{ \"id\": \"half\", \"percent\": 0.5 }], \"quiet\": {",
+        "can't be used. title-data.json, half: \"percent\" has to be a whole number")]
     [InlineData("\"max_energy\": 100", "\"max_energy\": 1.5", "title-data")]
     [InlineData("\"startLevel\": 0,", "\"startLevel\": 0, \"possibleBets\": [] }, { \"startLevel\": 3,", "has no bets")]
     [InlineData("\"betNumber\": 1,", "\"betNumber\": -1,", "or one below 1")]
@@ -372,6 +377,8 @@ public sealed class OtherContentShould
     [InlineData("\"completed_items\": [", "\"completed_items\": [\"island_1_item_2\", ", "each once, and not all")]
     [InlineData("\"repairRewards\": { \"XP\"", "\"repairRewards\": { \"XX\"", "\"XX\"")]
     [InlineData("\"growth\": ", "\"growth\": -", "a price below 1")]
+    [InlineData("\"growth\": 1.2", "\"growth\": 120", "islands.json: The island of level 19 costs more")]
+    [InlineData("\"15\": 0.75", "\"15\": 0", "islands.json: Each of the \"prizeParts\" is above 0")]
     [InlineData("\"AddedDuration\": ", "\"AddedDuration\": -", "adds no time")]
     [InlineData("\"islandSteps\": 0", "\"islandSteps\": -1", "a reward below 0")]
     [InlineData("\"usual\": {", "\"usual\": {}, \"usually\": {", "A pack holds something")]
