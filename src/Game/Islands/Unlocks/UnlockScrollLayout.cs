@@ -16,7 +16,7 @@ internal sealed class UnlockScrollLayout : PopupLayout<UnlockScrollPopup>
         popup.progressBar = panel.Add(new PrizeBarLayout("Green", hasStops: true, sign: "hammer", width: WIDTH, hasPrizes: false, markSize: MARK));
 
         // Islands have different numbers of buildings. The bar takes them all for the current one, so its numbers would be wrong.
-        popup.progressBar.amountCounter.template = "";
+        popup.progressBar.amountCounter.template = " ";
         popup.scroller = panel.Scroll().Sized(WIDTH, SEEN * (ROW + GAP));
         SoftEdges.AddTo(popup.scroller);
         Rect rows = popup.scroller.Content.Column(gap: GAP);

@@ -40,6 +40,9 @@ public abstract partial class TournamentManager
     protected override string PointsId => currencyID;
     protected override string ConfigurationName => "Tournament";
 
+    /// <summary>Each reel knows the contests' treasures.</summary>
+    protected override string? TreasurePicture => null;
+
     /// <summary>Cups and races share one source, because their treasure is worth the same.</summary>
     protected override string FindSource(string collectableId) => COLLECT;
 

@@ -126,6 +126,20 @@ public sealed class PartnersShould
         Assert.False(game.Router.mainMenu.panel.badges[NotificationItem.Inbox].IsShown);
     }
 
+    /// <summary>Whoever is building may use up their saws after the end, but nobody can begin with a new partner.</summary>
+    [Fact]
+    public void OfferNoFreePlaceAfterTheEnd()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-24T10:56:00Z");
+        BefriendNeighbours(game);
+        PartnersCanvas canvas = Enter(game);
+        Invite(game, canvas, 0);
+        Assert.True(canvas.meadow.plots[1].invitation.SceneObject.IsActiveInScene);
+        game.FramesPerSecond = 10;
+        game.RunUntil(() => canvas.popUps.OpenPopups is [{ id: "eventEndedPopup", SceneObject.IsActiveInScene: true }], 300f);
+        Assert.DoesNotContain(canvas.meadow.plots, plot => plot.invitation.SceneObject.IsActiveInScene);
+    }
+
     /// <summary>A player without friends finds some at the press of a button.</summary>
     [Fact]
     public void LeadToNewFriendsWhenNoFriendIsFree()

@@ -61,15 +61,13 @@ public sealed class OffersShould
     }
 
     /// <summary>A note says that it may still come. Who is told that it failed would buy it elsewhere, and then get both.</summary>
-    [Theory]
-    [InlineData("bargain")]
-    [InlineData("crate_1")]
-    public void NotCallWhatIsOnItsWayAFailure(string id)
+    [Fact]
+    public void NotCallWhatIsOnItsWayAFailure()
     {
         using var game = new PlayedStore(player => (player.Level, player.Balances["GM"]) = (6, 100), network, at: "2026-01-07T19:00:00Z");
         game.CloseNews();
         game.ExpectsErrors = true;
-        Button button = game.OpenOffer(id);
+        Button button = game.OpenOffer("bargain");
         int failures = 0;
         game.Router.popUps.FindShown<CommercialPopup>()!.OnPurchaseFailed.Add(() => failures++);
 

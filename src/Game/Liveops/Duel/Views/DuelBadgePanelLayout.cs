@@ -22,6 +22,7 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
         root.Sized(WIDTH, HEIGHT).Background("panel").PictureId("popup_panel");
         root.PopsIn();
         panel.eventTimerView = root.Countdown().At(Spot.TopLeft, 44f, 28f);
+        panel.eventTimerView.isBrief = true;
         panel.infoButton = root.RoundButton(Look.Info, 84f).At(Spot.TopRight, 104f, 6f);
         panel.closeButton = root.RoundButton(Look.Cross, 96f).At(Spot.TopRight, -14f, -16f);
 

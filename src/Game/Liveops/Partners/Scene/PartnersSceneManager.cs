@@ -149,6 +149,13 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
         partners.ShowCurrencyAt(Canvas.wheel.tokensCounter);
     }
 
+    /// <summary>Nobody can begin to build any more, so the free places no longer offer it.</summary>
+    protected override Task TellEnd(string dye, string picture, bool canPlayOn)
+    {
+        HideInvitations();
+        return base.TellEnd(dye, picture, canPlayOn);
+    }
+
     protected override void Begin() => Introduce().Forget("Beginning a visit to the houses");
 
     protected override async Task Return(string reason)
@@ -206,7 +213,10 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             return;
 
         if (partners.Places.Arrange(run)[index] is not { } partner)
-            partners.Invite("in_partners_scene", index).Forget("Inviting a partner");
+        {
+            if (!HasEnded)
+                partners.Invite("in_partners_scene", index).Forget("Inviting a partner");
+        }
         else if (!run.IsBuilt(partner))
             ZoomIn(Canvas.meadow.plots[index], partner).Forget("Zooming in on a barn");
     }
@@ -245,6 +255,15 @@ internal sealed class PartnersSceneManager : SceneVisit<PartnersCanvas>
             else if (settled.Contains(partner))
                 await ShowHouse(plot, partner);
         }
+
+        if (HasEnded)
+            HideInvitations();
+    }
+
+    private void HideInvitations()
+    {
+        foreach (PartnersPlot plot in Canvas.meadow.plots)
+            plot.invitation.Hide();
     }
 
     /// <param name="pause">Seconds between two houses; 0 when the player can't see them.</param>
