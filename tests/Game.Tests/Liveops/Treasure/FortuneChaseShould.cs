@@ -347,7 +347,8 @@ public sealed class FortuneChaseShould
         {
             ["outcomes"] = """{ "first": ["fc_large_collectable"] }""",
             ["treasure/catalog"] = Tolvik.Json.Write(new { collectables = maps.Select(id => new { id, name }) }),
-            ["treasure/chase"] = Tolvik.Json.Write(new { art = new { images = maps.Select(id => new { id, image_url = "http://127.0.0.1:1/nobody.png" }) } }),
+            ["treasure/chase"] = Tolvik.Json.Write(
+                new { art = new { images = maps.Select(id => new { id, image_url = "http://127.0.0.1:1/nobody.png" }) } }),
         });
         game.CloseNews();
         game.Build();
