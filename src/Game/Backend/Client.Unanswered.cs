@@ -142,10 +142,8 @@ public sealed partial class Client
             try
             {
                 // Each attempt delays the start, so after one failure the procedure's other calls get a single one.
-                if (open.Exists(failed => failed.Procedure == call.Procedure))
-                    await SendAgain();
-                else
-                    await netManager.Run(SendAgain);
+                IApiRpc answer = open.Exists(failed => failed.Procedure == call.Procedure) ? await SendAgain() : await netManager.Run(SendAgain);
+                HasRefusedGoods |= IsRejectedBuildAll(call, answer.Payload);
                 game.Note($"{call.Procedure}, unanswered when the game ended, was repeated and has succeeded");
                 answeredLate.Add(call);
                 Forget(call);

@@ -6,6 +6,8 @@ namespace Kestrane.Tolvik;
 /// <summary>Calls for buildings and islands.</summary>
 public sealed partial class Client
 {
+    private const string BUILD_ALL = "PurchaseAndBuildItems";
+
     public async Task<IslandCatalogStore> GetServerStore(string storeId, string? collectionId) =>
         await Ask<IslandCatalogStore>(
             "GetServerStore", new { StoreId = storeId, CollectionId = collectionId }, details: $" | storeId: {storeId}, collectionId: {collectionId}")
@@ -50,7 +52,7 @@ public sealed partial class Client
     public async Task<IslandBulkRpcResult> BuildAllIslandItems(
         int level, IReadOnlyList<string> itemIds, string? islandCollectionId, float discount) =>
         ParseBuildAllPayload(await Call<Dictionary<string, object?>>(
-            "PurchaseAndBuildItems", new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds, discount },
+            BUILD_ALL, new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds, discount },
             details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}",
             kind: CallKind.WishFor(string.Join(' ', itemIds))));
 
@@ -58,6 +60,10 @@ public sealed partial class Client
     public async Task<UnlockPrizeReply> GrantUnlockPrize() => await Call<UnlockPrizeReply>("GrantUnlockPrize") ?? new();
 
     private static string Describe(string itemId, string version) => $" | itemId: {itemId}, version: {version}";
+
+    /// <summary>The server refuses several buildings with an answer, and all other purchases with an error.</summary>
+    private bool IsRejectedBuildAll(UnansweredCall call, string answer) => call.Procedure == BUILD_ALL
+        && ParseBuildAllPayload(Json.Read<Dictionary<string, object?>>(answer)).ResultStatus == IslandBulkBuildResultStatus.Rejected;
 
     private IslandBulkRpcResult ParseBuildAllPayload(Dictionary<string, object?>? reply)
     {

@@ -420,6 +420,24 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void SayAtTheNextStartThatBuildingsOnTheirWayCantBePaidAnyMore()
+    {
+        using var game = new PlayedBoard(
+            player => player.Balances["CN"] = 60_000, at: "2026-01-06T10:00:00Z", events: [], wrapTransport: network.Wrap, expectsErrors: true);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1.5f);
+        network.FailOver("PurchaseAndBuildItems", isCarriedOut: false, canSay: false);
+        game.Click(game.Router.islandPage.buildAllButton.button);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == OnItsWayLayout.ID, 60f);
+        network.Mend();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] = 7);
+
+        game.ComeBackAt("2026-01-06T18:00:00Z");
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == RefusedGoodsLayout.ID, 30f);
+        Assert.Equal(7, game.Player.GetCurrency("CN"));
+    }
+
     /// <summary>A building keeps its price in reports, also when the discount has ended.</summary>
     [Fact]
     public void ReportWhatWasPaid()
