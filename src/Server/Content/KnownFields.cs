@@ -18,8 +18,11 @@ internal sealed class KnownFields
 
     private readonly Dictionary<string, SortedSet<string>> records;
 
+    /// <summary>What is compared with a moment, whose names are read with the same capitals only.</summary>
+    private const string CONDITIONS = "properties";
+
     /// <summary>Fields whose names the content chooses only from those that something asks for: settings, and the conditions of moments.</summary>
-    private static readonly string[] asked = ["json", "properties"];
+    private static readonly string[] asked = ["json", CONDITIONS];
 
     /// <summary>Fields of which the whole class is known. Of others, events may read more than a class has.</summary>
     private readonly HashSet<string> whole = new(StringComparer.OrdinalIgnoreCase);
@@ -98,6 +101,9 @@ internal sealed class KnownFields
     private string? FindProblem(string owner, string field)
     {
         SortedSet<string> seen = examples.GetValueOrDefault(owner) ?? [], ofClass = records.GetValueOrDefault(owner) ?? [];
+        if (owner == CONDITIONS && seen.TryGetValue(field, out string? exact) && exact != field)
+            return $"There is no field \"{field}\". Is it \"{exact}\"?";
+
         bool isFree = IsFree(owner);
         if (seen.Contains(field) || ofClass.Contains(field) || (IsNumber(field) && seen.Any(IsNumber))
             || seen.Count + ofClass.Count == 0 || (isFree && !asked.Contains(owner)))

@@ -17,6 +17,7 @@ public sealed class MistakesShould
         { "offers/store.json", "\"has_badge\"", "\"on_board\"", "offers/store.json, crate_1: There is no field \"on_board\"" },
         { "offers/store.json", "\"image_address\"", "\"image_adress\"", "\"image_adress\". Is it \"image_address\"?" },
         { "offers/store.json", "\"limits\": { \"availability\"", "\"limits\": { \"avaliability\"", "limits: There is no field \"avaliability\"" },
+        { "offers/store.json", "\"Level\": { \"min\": 10,", "\"level\": { \"min\": 10,", "There is no field \"level\". Is it \"Level\"?" },
         { "dice/event.json", "\"trigger_entry_popup\"", "\"trigger_entry_pop_up\"", "Is it \"trigger_entry_popup\"?" },
         { "wheel/wheel.json", "\"title\"", "\"titel\"", "Is it \"title\"?" },
         { "raids/raids.json", "\"jackpotOneIn\": 3", "\"jackpotOneIn\": 3, \"jackpots\": 3", "raids/raids.json: There is no field \"jackpots\"" },
