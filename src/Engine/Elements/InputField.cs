@@ -39,11 +39,16 @@ public sealed class InputField : KeyTarget, IClickTarget
     public override void Focus()
     {
         bool isNew = !IsFocused;
-        base.Focus();
+        FocusAtEnd();
         if (isNew)
             ChooseAll();
-        else
-            MoveCaret(text.Length);
+    }
+
+    /// <summary>Lets the player type on at the end of the text.</summary>
+    public void FocusAtEnd()
+    {
+        base.Focus();
+        MoveCaret(text.Length);
     }
 
     void IClickTarget.Click(Vector2 windowPoint) => Focus();

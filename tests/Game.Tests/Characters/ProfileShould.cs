@@ -79,6 +79,18 @@ public sealed class ProfileShould
     }
 
     [Fact]
+    public void BeTypedOnAfterARefusal()
+    {
+        using var game = new PlayedBoard();
+        AvatarSelectionPopup popup = Choose(game, "Jo");
+        game.Type("h");
+        game.HoldKey(Keys.Enter, 0.05f);
+        game.RunUntilIdle();
+        Assert.Equal("Joh", game.Player.DisplayName);
+        Assert.False(popup.SceneObject.IsActive);
+    }
+
+    [Fact]
     public void BeSeenByOtherPlayersWithTheCharacter()
     {
         using var game = new PlayedBoard();

@@ -65,11 +65,12 @@ public sealed class AvatarSelectionPopup : PopUp
             await virtualCostPanel.Render(model.Prices.ToDictionary(price => price.Key, price => (object?)price.Value));
     }
 
-    /// <summary>Shows what is wrong. The player's input stays, so that they can correct it.</summary>
+    /// <summary>Shows what is wrong. The player's input stays, and they can type on at once to correct it.</summary>
     public void ShowError(string errorText)
     {
         genericErrorPopup.Show();
         genericErrorPopup.Render(errorText);
+        nameInput.FocusAtEnd();
     }
 
     public void ToggleInteractability(bool isActive)

@@ -23,6 +23,9 @@ public sealed class StealMiniGame : MiniGame
     [SceneData] internal Button leaveButton = null!;
     [SceneData] internal Image hint = null!;
 
+    /// <summary>Says what ends the steal, as long as it lasts.</summary>
+    [SceneData] internal Label rule = null!;
+
     [SceneData] internal Rect boosterBanner = null!;
     [SceneData] internal Label boosterMultiplierIndicator = null!;
 
@@ -82,6 +85,7 @@ public sealed class StealMiniGame : MiniGame
             // The steal may have more boxes than there are chests.
             stealGame.EndGame();
             leaveButton.PopOut();
+            rule.Hide();
         }
         else if (stealGame.CanLeave && !leaveButton.SceneObject.IsActive)
         {
@@ -98,6 +102,7 @@ public sealed class StealMiniGame : MiniGame
 
         isEndGame = true;
         leaveButton.PopOut();
+        rule.Hide();
         hint.Hide();
         stealGame.EndGame();
         try

@@ -36,6 +36,9 @@ internal sealed class StealMiniGameLayout : CanvasLayout<StealMiniGame>
         steal.score = screen.Add(new LootLayout(width: 530f)).At(Spot.BottomRight, 36f, 212f);
         steal.score.counter.picture = steal.sack;
 
+        // Below the coins, where the button to go on appears at the end.
+        steal.rule = screen.Text("Open until jackpot or alarm!", Look.Hint with { Size = 38f }).Sized(560f, 60f).At(Spot.BottomRight, 20f, 108f);
+
         // Far from the chests, and from the tabs that were there a moment before.
         steal.leaveButton = screen.SmallButton("Leave", Look.Blue).At(Spot.TopRight, 32f, 48f).PopsIn().Hidden();
         steal.quitButton = screen.MainButton("Continue", Look.Green).At(Spot.BottomRight, 72f, 44f).PopsIn().Hidden();
