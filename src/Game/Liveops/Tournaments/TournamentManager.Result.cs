@@ -28,6 +28,9 @@ public abstract partial class TournamentManager
     private CompletedTournament? result;
     private bool isResultKnown;
 
+    /// <summary>The contest whose ranking the player was looking at when its time was up.</summary>
+    private Tournament? watched;
+
     /// <summary>Returns whether the result of a tournament waits for the player.</summary>
     public bool HasCompletedTournament() => result != null;
 
@@ -131,7 +134,14 @@ public abstract partial class TournamentManager
         if (result == null && over == Event)
             await Renew();
         else
+        {
             RenderBadge();
+            if (watched != over)
+                return;
+
+            await WaitForQuietBoard();
+            await Open(await RenderResult());
+        }
     }
 
     /// <summary>Grants the prize once, however the popup was closed.</summary>

@@ -240,6 +240,7 @@ public abstract partial class TournamentManager
         await popUps.TryWithLoader(() => popup.Render(Name(contest.Title, contest.IsRace), DescribeBoard(contest, board), before, Timer));
         popup.WhileOpen(popup.OnAvatarTapped, new AvatarTapHandler(popUps).AvatarTapped)
             .WhileOpen(popup.OnInfoButtonClicked, () => ShowInfo(contest).Forget($"Explaining {LiveopsID}"));
+        popup.OnceClosed(() => watched = popup.popupTimer.GetTimer() <= 0f ? contest : null);
         if (popup.HidesBoard)
         {
             popUps.OnPopupOpen(popup, () => Frame.Router.ShowControls(false, popup));

@@ -60,7 +60,10 @@ public sealed class TournamentsShould
         Assert.Equal(1, Count(game, "tourn_result_popup_opened"));
     }
 
-    /// <summary>The result is also shown for a place without a prize. After it, the badge is free for the next contest.</summary>
+    /// <summary>
+    /// The result is also shown for a place without a prize: at once to a player who watches the end, and to others when they press the badge.
+    /// After it, the badge is free for the next contest.
+    /// </summary>
     [Theory]
     [InlineData(null)]
     [InlineData(NO_PRIZES)]
@@ -68,7 +71,7 @@ public sealed class TournamentsShould
     [InlineData(BROKEN_PRIZES)]
     public void ShowTheResultWhileThePlayerPlays(string? tiers)
     {
-        bool hasPrizes = tiers != NO_PRIZES;
+        bool hasPrizes = tiers != NO_PRIZES, isWatching = tiers == null;
         using PlayedBoard game = Open(CUP_ENDS_SOON, tiers);
         if (tiers == BROKEN_PRIZES)
         {
@@ -79,15 +82,20 @@ public sealed class TournamentsShould
         TournamentManager cup = game.Managers.Features.Get<TournamentA>();
         game.AnswerNews();
         game.Build();
-        Join<CupPopup>(game, cup);
+        CupPopup ranking = Join<CupPopup>(game, cup);
         var badge = game.Router.Find<TournamentBadge>("tournamentABadge")!;
 
         // The popup closes by itself when the contest ends.
+        if (!isWatching)
+            game.Click(ranking.close!);
         game.RunUntil(() => badge.badge!.IsShown, 120f);
         game.RunToEndOfTurn();
         Assert.False(cup.IsAvailable());
-        game.RunUntil(() => HeadlessGame.CanClick(badge));
-        game.Click(badge);
+        if (!isWatching)
+        {
+            game.RunUntil(() => HeadlessGame.CanClick(badge));
+            game.Click(badge);
+        }
         game.RunUntil(() => Seen<TournamentResultPopup>(game) != null);
         Assert.Equal("Harvest cup", Seen<TournamentResultPopup>(game)!.title.Text);
         TournamentResultPopup result = Seen<TournamentResultPopup>(game)!;
@@ -109,7 +117,9 @@ public sealed class TournamentsShould
         game.RunUntil(() => !badge.SceneObject.IsActive);
         game.AnswerNews();
         game.Run(1f);
-        Assert.Equal(["sammary", ""], game.Events.Where(sent => sent["event"] == "tourn_popup_opened").Select(sent => sent["type"]).TakeLast(2));
+        string[] opened = isWatching ? ["sammary"] : ["sammary", ""];
+        Assert.Equal(
+            opened, game.Events.Where(sent => sent["event"] == "tourn_popup_opened").Select(sent => sent["type"]).TakeLast(opened.Length));
         Assert.Contains("point_status", game.Events.Single(sent => sent["event"] == "tourn_end_reward_collection"));
         Assert.Equal((false, false), (cup.HasCompletedTournament(), cup.IsConfigFetched));
         Assert.False(badge.rankCounter!.SceneObject.IsActive);
