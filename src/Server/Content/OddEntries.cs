@@ -28,7 +28,7 @@ internal sealed class OddEntries(
             .Select(reward => reward.id ?? "").Distinct(),
     ];
 
-    /// <summary>The names by which the game knows its treasures' pictures. Others get one from an event.</summary>
+    /// <summary>The names by which the game knows its treasures' pictures. Events bring their own for other names.</summary>
     private readonly string[] treasures = [.. own.Get<CatalogFile>("catalog").Collectables.Select(treasure => treasure.Name)];
 
     /// <summary>The multipliers of the server's own content.</summary>
@@ -50,8 +50,9 @@ internal sealed class OddEntries(
         .. from treasure in catalog.Items
            where treasure.ItemClass == Catalog.TREASURE_CLASS && !treasures.Contains(treasure.DisplayName)
                && !events.All.Any(known => Names(known.Template["art"], treasure.DisplayName))
-           select $"catalog.json, {treasure.ItemId}: No pillar has a picture for the name \"{treasure.DisplayName}\""
-               + Spelling.Suggest(treasure.DisplayName, treasures),
+           let near = Spelling.FindNear(treasure.DisplayName, treasures)
+           where near != null
+           select $"catalog.json, {treasure.ItemId}: No pillar has a picture for the name \"{treasure.DisplayName}\". Is it \"{near}\"?",
     ];
 
     /// <summary>A slice may be more likely than all others together, but hardly if these have probabilities, and it has a percentage.</summary>
