@@ -249,6 +249,8 @@ public sealed partial class AlbumTab(
     {
         UpdateChaseBadge();
         Refresh();
+        if (phase == MidChasePhase.Ended)
+            page.midChaseSetsHolder.Hide();
     }
 
     /// <summary>Marks the tab while cards of the chase can be won, but only after the popup has announced the chase.</summary>
@@ -266,5 +268,6 @@ public sealed partial class AlbumTab(
         tab.StartTimerOnTabButton(MenuTabConstants.CHASE_TIMER, ToLocal(chases.Event!.ActiveEndDate), chases.TellPhase);
     }
 
-    private DateTime ToLocal(DateTime time) => frame.Clock.Provider.GetLocalNow().DateTime + (time - frame.Player.ServerTime);
+    /// <summary>A second later, because countdowns leave out the rest of a second, and would end too early.</summary>
+    private DateTime ToLocal(DateTime time) => frame.Clock.Provider.GetLocalNow().DateTime + (time - frame.Player.ServerTime).Add(TimeSpan.FromSeconds(1));
 }

@@ -25,7 +25,8 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
 
     public bool IsApplyingInProgress => phase == MidChaseMultiplierPhase.ApplyingInProgress;
     public bool IsWaitingRecompletion => phase == MidChaseMultiplierPhase.WaitingRecompletion;
-    public bool IsMultiplierApplied => phase == MidChaseMultiplierPhase.Applied;
+    public bool IsMultiplierApplied =>
+        phase == MidChaseMultiplierPhase.Applied || (phase == MidChaseMultiplierPhase.Disabled && albums.WonChase != null);
 
     public void OnMidChaseActivated()
     {
@@ -35,6 +36,8 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
 
     public void OnCardsReceived()
     {
+        if (!albums.IsMidChaseApplied)
+            albums.WonChase ??= chases.FindRaise();
         if (phase == MidChaseMultiplierPhase.Disabled && chases.IsMidChaseComplete())
             phase = albums.IsMidChaseApplied ? MidChaseMultiplierPhase.WaitingRecompletion : MidChaseMultiplierPhase.ApplyingInProgress;
     }

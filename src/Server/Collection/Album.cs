@@ -59,7 +59,11 @@ internal sealed class Album : CardEvent
     {
         AlbumProgress progress = Progress(pull.Player, run);
         entry.AlbumCompletionCount = progress.BegunAnew;
-        entry.CustomData = new JsonObject { ["midchase_applied"] = progress.IsChaseApplied };
+        entry.CustomData = new JsonObject
+        {
+            ["midchase_applied"] = progress.IsChaseApplied,
+            ["midchase_won"] = JsonSerializer.SerializeToNode(progress.WonChase)
+        };
         Describe(entry, book.AlbumOf(run.Season));
         return true;
     }

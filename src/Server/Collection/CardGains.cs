@@ -52,15 +52,18 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         int more = found.Count(card => !card.IsOfChase && !card.IsJoker);
         if (!album.Bar.IsFull(all - more))
             bars.Add(player, album.Bar, all - more, more);
+        AlbumProgress progress = album.Progress(player, run);
+        if (chase.IsComplete(player, copies) && progress is { IsChaseApplied: false, WonChase: null })
+            album.Save(player, run, progress with { WonChase = new(chase.Multiplier, [.. chase.MultipliedCurrencies]) });
         if (sets.All(IsFull) && found.Any(card => !card.IsJoker))
-            PayForAlbum(player, run, isNew: more > 0, chase.IsComplete(player, copies));
+            PayForAlbum(player, run, isNew: more > 0);
 
         bool IsFull(CardSet set) => set.Cards.All(card => copies.ContainsKey(card.Id));
         bool IsNowFull(CardSet set) => set.Cards.Any(found.Contains) && IsFull(set);
     }
 
     /// <param name="isNew">False when the album was full before, and only the chase may have been completed now.</param>
-    private void PayForAlbum(PlayerSession player, EventRun run, bool isNew, bool isChaseComplete)
+    private void PayForAlbum(PlayerSession player, EventRun run, bool isNew)
     {
         AlbumProgress progress = album.Progress(player, run);
         PrizeBundle prize = prizes.For(player).GetValidPrizeBundle(AlbumPrizes.Current(album.CompletionPrizes, progress.BegunAnew));
@@ -70,12 +73,12 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
             if (progress.BegunAnew == 0)
                 player.Statistics.Add("albums_completed", 1);
         }
-        if (!isChaseComplete || progress.IsChaseApplied)
+        if (progress.WonChase is not { } raise)
             return;
 
-        Dictionary<string, uint> bonus = AlbumPrizes.Bonus(prizes.CurrenciesOf(prize), chase.Multiplier, chase.MultipliedCurrencies);
+        Dictionary<string, uint> bonus = AlbumPrizes.Bonus(prizes.CurrenciesOf(prize), raise.Multiplier, raise.Currencies);
         Pay(player, WaitingSources.CHASE, new PrizeBundle { virtual_currencies = bonus }, album.MultipliersId);
-        album.Save(player, run, progress with { IsChaseApplied = true });
+        album.Save(player, run, progress with { IsChaseApplied = true, WonChase = null });
     }
 
     /// <summary>Pays a prize, and lists it until the player has seen it.</summary>

@@ -97,6 +97,29 @@ public class ChaseShould
         Assert.Equal(1, raised);
     }
 
+    /// <summary>An album takes longer to fill than a chase lasts, so the larger prize waits for the player.</summary>
+    [Fact]
+    public void RaiseThePrizeOfAnAlbumThatIsFullOnlyAfterItsEnd()
+    {
+        using var game = new CollectorsBoard(
+            CollectorsBoard.AlmostWithChase("card_101_9", "card_111_9"), "card_111_9_bundle", "card_101_9_bundle");
+        game.Win();
+        string raised = ReadPrize();
+
+        game.ComeBackAt("2026-02-04T20:00:00Z");
+        game.TakeAll();
+        game.OpenAlbum();
+        Assert.Equal((false, raised), (game.Managers.Features.Get<MidChaseManager>().IsEventVisible, ReadPrize()));
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.TakeAll();
+        long coins = game.Player.GetCurrency("CN");
+        game.Win();
+        Assert.True(game.Player.GetCurrency("CN") - coins >= long.Parse(raised, System.Globalization.CultureInfo.InvariantCulture));
+
+        string ReadPrize() => $"{((IDictionary<string, object?>)game.Managers.Features.Get<AlbumTab>().ResolveAlbumPrizes()["CN"]!)["text"]}";
+    }
+
     /// <summary>Until the chase's cards are loaded, the album's own cards go on coming.</summary>
     [Fact]
     public void BeginThoughItsCardsCouldNotBeReadAtOnce()

@@ -68,14 +68,18 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
     /// <summary>Returns the prize that a completed chase adds to the one for the whole album; null without a completed chase.</summary>
     public CatalogItem? FindBonus(CatalogItem prize)
     {
-        if (Event is not { } chase || !IsMidChaseComplete())
+        if ((FindRaise() ?? albums.WonChase) is not { } raise)
             return null;
 
-        Dictionary<string, uint> added = AlbumPrizes.Bonus(prize.GetVirtualCurrencies(), chase.MultiplierValue, chase.MultiplierCurrencies);
+        Dictionary<string, uint> added = AlbumPrizes.Bonus(prize.GetVirtualCurrencies(), raise.Multiplier, raise.Currencies);
         CatalogItem bonus = Frame.Catalog.NewCatalogItemFromBundle(new PrizeBundle { virtual_currencies = added });
         bonus.AdditionalRewardVcMultiplier = albums.Event?.VcMultipliersId;
         return bonus;
     }
+
+    /// <summary>Null until the player has all cards of the present chase.</summary>
+    public ChaseRaise? FindRaise() =>
+        Event is { } chase && IsMidChaseComplete() ? new(chase.MultiplierValue, chase.MultiplierCurrencies) : null;
 
     public Dictionary<string, object?>? GetSetCompletionPrizes(string setId) => GetSetsCompletionPrizes(setId);
 

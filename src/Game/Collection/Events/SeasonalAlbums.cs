@@ -1,3 +1,5 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Tolvik;
 
 /// <summary>One run of the season's album.</summary>
@@ -23,6 +25,9 @@ public sealed class SeasonalAlbums : LiveopsEvent<SeasonalAlbums>, IHoldsSets
     /// <summary>A completed chase has raised the current prize for the whole album.</summary>
     public bool MidChaseApplied { get; private set; }
 
+    /// <summary>What a completed chase will add to that prize.</summary>
+    public ChaseRaise? WonChase { get; private set; }
+
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)
     {
         var settings = Json.Read<EventStructure<SeasonalAlbumsConfig>>(res)!;
@@ -32,7 +37,8 @@ public sealed class SeasonalAlbums : LiveopsEvent<SeasonalAlbums>, IHoldsSets
         (CompletionPrize, SetPrizes, SetData) = (album.completion_prize, album.set_prizes, album.sets_data);
         Gae = album.gaeBase ?? throw new System.Text.Json.JsonException("The album's bar is missing");
         CompletionCount = config.albumsCompletionCount ?? 0;
-        MidChaseApplied = config.ReadCustomData<SeasonalAlbumsCustomData>()?.midchase_applied ?? false;
+        SeasonalAlbumsCustomData? custom = config.ReadCustomData<SeasonalAlbumsCustomData>();
+        (MidChaseApplied, WonChase) = (custom?.midchase_applied ?? false, custom?.midchase_won);
         return Task.FromResult(config.serverTime);
     }
 }
@@ -56,6 +62,9 @@ public sealed class SeasonalAlbumsPrize : IPrizeBundleSet
 public sealed class SeasonalAlbumsCustomData
 {
     public bool midchase_applied;
+
+    [System.Text.Json.Serialization.JsonIgnore(Condition = System.Text.Json.Serialization.JsonIgnoreCondition.WhenWritingNull)]
+    public ChaseRaise? midchase_won;
 }
 
 /// <summary>The pictures of a set.</summary>

@@ -30,14 +30,17 @@ public sealed class SeasonalAlbumsManager(EventFrame frame, CardsCollection card
     /// <summary>A completed chase has raised the current prize for the whole album.</summary>
     public bool IsMidChaseApplied { get; private set; }
 
+    /// <summary>What a completed chase will add to that prize, also after the chase's end.</summary>
+    public ChaseRaise? WonChase { get; set; }
+
     /// <summary>True shortly after the album's start, while players can look at the album but not win cards.</summary>
     public bool IsDuringPreRelease() => Event is { } album && Player.ServerTime < album.StartDate.AddSeconds(album.PreReleaseDuration);
 
     public override List<string>? GetInactiveCollectables() => IsAvailable() ? null : CollectableNames;
 
-    public void AlbumReCompletion() => (CompletionCount, IsMidChaseApplied) = (CompletionCount + 1, false);
+    public void AlbumReCompletion() => (CompletionCount, IsMidChaseApplied, WonChase) = (CompletionCount + 1, false, null);
 
-    public void ApplyMidChase() => IsMidChaseApplied = true;
+    public void ApplyMidChase() => (IsMidChaseApplied, WonChase) = (true, null);
 
     public bool AllowUserToReCompleteAlbum() => IsAvailable() && AlbumPrizes.MayBeginAnew(Event!.CompletionPrize, CompletionCount);
 
@@ -85,7 +88,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame, CardsCollection card
 
     protected override void Open(bool isFirstTime)
     {
-        (CompletionCount, IsMidChaseApplied) = (Event!.CompletionCount, Event.MidChaseApplied);
+        (CompletionCount, IsMidChaseApplied, WonChase) = (Event!.CompletionCount, Event.MidChaseApplied, Event.WonChase);
         OnAlbumActivate.Raise();
     }
 
