@@ -129,6 +129,8 @@ public sealed partial class GameManager
             return;
         }
 
+        // Nobody is at this device any more, and the server counts nothing that is built here.
+        Managers?.AutoPlay.StopAutoPlay();
         OpenBeforeReload(SESSION_REVOKED_POPUP).Forget("Telling that the session has ended on this device");
     }
 
@@ -143,6 +145,7 @@ public sealed partial class GameManager
         }
 
         await popup.Render(null, text, null, null);
+        popup.EndsGame = true;
         popup.OnDeactivate += () => ReloadScene();
         popups.ForceOpen(popup);
     }

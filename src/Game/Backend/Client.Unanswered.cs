@@ -75,8 +75,10 @@ public sealed partial class Client
         {
             return await FindOut(call, kind, failure);
         }
-        catch (Exception failure) when (!IsWithoutAnswer(failure) || failure is TolvikException { error: TolvikErrorCode.Unanswered })
+        catch (Exception failure) when (!IsWithoutAnswer(failure) || failure is TolvikException { error: TolvikErrorCode.Unanswered }
+            || (IsSessionRevoked && kind.Goods != "" && failure is TolvikException { error: TolvikErrorCode.AuthTokenInvalid }))
         {
+            // Whoever goes on playing on another device sees that nothing was bought, and may buy it there.
             Forget(call);
             throw;
         }

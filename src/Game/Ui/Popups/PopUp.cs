@@ -23,6 +23,9 @@ public class PopUp : Component, INavigateable, IShowsPictures
     /// <summary>No popup may open over this one. Overlays wait until it has closed.</summary>
     [SceneData] internal bool standsAlone;
 
+    /// <summary>The game starts anew when this popup closes, so only the player may close it.</summary>
+    internal bool EndsGame { get; set; }
+
     /// <summary>The popup may be queued twice in a row.</summary>
     [SceneData] internal bool canBeCosecutive;
 

@@ -159,7 +159,7 @@ public sealed partial class Popups : Component, INavigationHandler
 
     public async Task CloseAllOpenPopups()
     {
-        foreach (PopUp popup in openPopups.ToArray())
+        foreach (PopUp popup in openPopups.Where(open => !open.EndsGame).ToArray())
         {
             Task closed = Deactivation(popup);
             popup.Deactivate(0f);
