@@ -72,6 +72,16 @@ public class ProceduresShould
         Assert.Equal(coins, await server.Look(player, record => record.Balances[SampleFeature.COINS]));
     }
 
+    /// <summary>The question and what it withdraws are then stored under the same key.</summary>
+    [Fact]
+    public async Task AnswerWhoeverWithdrawsTheQuestionItself()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn();
+        var question = new { procedure = "SettleCall", key = "key", is_withdrawn = true };
+        Assert.Equal(200, (await player.TryCall("SettleCall", question, "key")).Status);
+    }
+
     /// <summary>Stored answers expire, and calls of other players delete the expired ones.</summary>
     [Fact]
     public async Task LeaveNoAnswersOfPlayersWhoNeverReturn()

@@ -127,7 +127,7 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     {
         long more = BYTES_OF_ROW + call.Length + key.Length + answer.Text.Length, stored = BytesOf(player);
         player.Store.Execute(
-            "INSERT INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
+            "INSERT OR REPLACE INTO replies VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
             player.Id, call, key, clock.GetUtcNow().ToUnixTimeSeconds(), answer.Status, answer.Code, answer.Text);
         bytes[player.Id] = stored + more;
         bytesOfAll += more;
