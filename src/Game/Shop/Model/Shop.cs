@@ -86,7 +86,7 @@ public sealed partial class Shop : IDisposable
         (string code, long amount) = item.VirtualCurrencyPrices.First();
         if (code == Currencies.REAL_MONEY)
             return await HandlePayWithMoney(item);
-        if (virtualCurrency.TryGetValue(code, out long balance) && balance >= amount)
+        if (client.IsOnItsWay(item.ID) || (virtualCurrency.TryGetValue(code, out long balance) && balance >= amount))
             return await HandlePayWithVC(item);
 
         OnNotEnoughCurrency?.Invoke(item);
