@@ -77,6 +77,12 @@ internal sealed partial class TutorialManager : IFeature, ITellsMoments
 
         progress.Resume(script.StartBalances);
         script.GoTo(progress.Step);
+
+        // An update may have raised prices since the progress was saved, and there are no other coins before the first buildings stand.
+        long price = player.island!.IslandItems
+            .Where(item => script.CompletedIslandItems.Contains(item.Id) && player.island.FindPlayerItem(item.Id) == null)
+            .Sum(player.island.GetPrice);
+        player.virtualCurrency[Currencies.COINS] = Math.Max(player.virtualCurrency[Currencies.COINS], price);
     }
 
     public void OnSceneLoaded(Router router)

@@ -263,6 +263,26 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         player.Game.RunUntil(() => !guide.speaker.SceneObject.IsActive && !guide.hand.SceneObject.IsActive);
     }
 
+    /// <summary>The device has saved the coins that the next building cost then.</summary>
+    [Fact]
+    public void GoOnAfterAnUpdateThatRaisesPrices()
+    {
+        using var player = new Newcomer(secondsToThink: 0.1f, goodBridges: 10);
+        while (player.Game.Host.Preferences.GetText("tutorial_progress") == "")
+            player.Act();
+        string saved = player.Game.Host.Preferences.GetText("tutorial_progress"), before = saved.Replace("\"CN\":8100", "\"CN\":7300");
+        Assert.NotEqual(saved, before);
+        player.Game.Host.Preferences.SetText("tutorial_progress", before);
+        player.Restart();
+        while (player.IsInTutorial)
+        {
+            player.Act();
+            Assert.True(player.Played < TimeSpan.FromMinutes(30), "The player is stuck in the tutorial.");
+        }
+
+        CheckEnd(player);
+    }
+
     private static void CheckEnd(Newcomer player)
     {
         player.Game.Run(5f);
