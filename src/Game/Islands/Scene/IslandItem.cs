@@ -196,7 +196,7 @@ public sealed class IslandItem : IslandItemBase
             return;
 
         SetBoosted(!isBulkBuild && item!.GetIsBoosted());
-        timeLeft -= isBoosted ? deltaTime * BoostSpeed : deltaTime;
+        timeLeft -= (isBulkBuild ? deltaTime : Clock.RealDelta) * (isBoosted ? BoostSpeed : 1);
 
         // After a pause, only the record's time is right. It can't replace the view's time altogether, because it has whole seconds only.
         if (!isBulkBuild)

@@ -4,6 +4,7 @@ namespace Kestrane.Ombrix;
 internal sealed class BoosterPackItemLayout(string booster, string id = "") : CanvasLayout<BoosterPackItem>
 {
     public const float SIZE = 96f;
+    private const float LONGEST_TIME = 300f;
 
     protected override void Build(Rect root, BoosterPackItem sticker)
     {
@@ -17,7 +18,8 @@ internal sealed class BoosterPackItemLayout(string booster, string id = "") : Ca
         sticker.timerText = sticker.internalTimer.text;
         root.BoosterFace(booster, SIZE, sticker.internalTimer).At(Spot.Middle);
 
-        Rect amount = root.Chip().At(Spot.Bottom, y: -84f).PopsIn().Hidden();
+        // Wider than the sticker, so that the whole text fits.
+        Rect amount = root.Area().Sized(LONGEST_TIME, SIZE).At(Spot.Bottom, y: -108f).Chip().At(Spot.Middle).PopsIn().Hidden();
         sticker.amountReceivedText = amount.Text("", Look.Caption);
         sticker.amountReceivedText.IsOneLine = true;
         sticker.OnUpdateAmountReceivedStart.Add(amount.PopIn);

@@ -132,7 +132,7 @@ public sealed class PrizePanel : Component, IReleaseImages
     /// </summary>
     private IEnumerable<PrizePanelItemHolder> FindRarest(IReadOnlyDictionary<string, object?> prizes) =>
         items.Where(holder => prizes.ContainsKey(holder.id))
-            .OrderByDescending(holder => holder.template == others || holder.template is CardPreviewLayout).Take(1);
+            .OrderByDescending(holder => holder.id == PrizePanels.CHARACTER || holder.template == others || holder.template is CardPreviewLayout).Take(1);
 
     private static bool HasPicture(object? value) => value is IReadOnlyList<object?> several
         ? several.All(HasPicture)

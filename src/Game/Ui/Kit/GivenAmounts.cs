@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Amounts that have just arrived at a counter: they rise from it, and fade.</summary>
 internal static class GivenAmounts
 {
-    private const float SECONDS = 1.4f, RISE = 46f;
+    private const float SECONDS = 1.4f, RISE = 46f, WIDTH = 320f, HEIGHT = 90f;
 
     public static Label GivenAmount(this Component counted, Spot start)
     {
@@ -13,7 +13,7 @@ internal static class GivenAmounts
             .Track(t => given.AnchoredPosition = new Vector2(0f, RISE * t), Curve.OutQuad)
             .Track(t => group.Alpha = t, new Curve((0f, 1f), (0.7f, 1f), (1f, 0f)))
             .At(SECONDS, given.Hide);
-        return given.Text("", Look.Heading);
+        return given.Text("", Look.Heading).Sized(WIDTH, HEIGHT).At(Spot.Middle);
     }
 
     public static void ShowGiven(this Label given, double amount)
