@@ -41,8 +41,12 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         if (!BucketItemIds.Contains(collectableId) || !IsAvailable() || treasures.ById(collectableId) is not { } treasure)
             return;
 
-        Send("bat_collected", "pillar", amount: Frame.Turns.Bet);
+        // Content may fill the treasure with something else.
         long tools = treasure.GetVcs(Player.GetLevelForMultiplier(), Frame.Turns.Bet).GetValueOrDefault(terms.Currency);
+        if (tools == 0)
+            return;
+
+        Send("bat_collected", "pillar", amount: Frame.Turns.Bet);
         await ShowTreasure(tools);
         RenderBadge();
     }

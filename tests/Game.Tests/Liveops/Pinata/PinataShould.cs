@@ -65,6 +65,24 @@ public sealed class PinataShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Content may fill the event's treasure with something else.</summary>
+    [Fact]
+    public void ReportNoBatsWhereATreasureHoldsNone()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
+        {
+            ["outcomes"] = """{ "first": ["pinata_bat_collectable"] }""",
+            ["pinata/catalog"] = """{ "collectables": [{ "id": "pinata_bat_collectable", "name": "Pinata", "grants": { "GM": 2 } }] }""",
+        });
+        game.CloseNews();
+        long gems = game.Player.GetGems();
+        game.Build();
+        game.Run(2f);
+        Assert.Equal(gems + 2, game.Player.GetGems());
+        Assert.DoesNotContain(game.Events, sent => sent["event"] == "bat_collected");
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The report is also sent for players whose badge still has a padlock.</summary>
     [Theory]
     [InlineData(7)]

@@ -262,6 +262,25 @@ public sealed class EventEndShould
         Assert.False(news.IsShown);
     }
 
+    /// <summary>The reel of the next pillar turns until the next bridge, which may be much later.</summary>
+    [Fact]
+    public void TakeItsTreasuresOffTheNextPillar()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-17T10:57:00Z", events: ["Dice"]);
+        game.AnswerNews();
+        Picture?[] baskets = [.. from item in Reel().slotItem where item.id.StartsWith("dice_", StringComparison.Ordinal) select item.Shown];
+        Assert.Equal(3, baskets.Length);
+        while (!IsSeen())
+            game.Build();
+
+        game.RunUntil(() => game.Managers.Features.Get<DiceEventsManager>().Event == null, 200f);
+        Assert.False(IsSeen());
+        Assert.Equal(Reel().images.Count, Reel().images.Select(image => image.Picture).Distinct().Count());
+
+        Slot Reel() => game.Board.Target.slot;
+        bool IsSeen() => Reel().images.Exists(image => baskets.Contains(image.Picture));
+    }
+
     /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>
     [Theory]
     [InlineData("Trail", "2026-01-10T09:00:00Z")]
