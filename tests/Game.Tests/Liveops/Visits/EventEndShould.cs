@@ -266,13 +266,14 @@ public sealed class EventEndShould
     [Fact]
     public void TakeItsTreasuresOffTheNextPillar()
     {
-        using var game = new PlayedBoard(player => player.Level = 8, at: "2026-01-17T10:57:00Z", events: ["Dice"]);
-        game.AnswerNews();
+        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-17T10:57:00Z", events: ["Dice"]);
+        game.CloseNews();
         Picture?[] baskets = [.. from item in Reel().slotItem where item.id.StartsWith("dice_", StringComparison.Ordinal) select item.Shown];
         Assert.Equal(3, baskets.Length);
         while (!IsSeen())
             game.Build();
 
+        game.FramesPerSecond = 10;
         game.RunUntil(() => game.Managers.Features.Get<DiceEventsManager>().Event == null, 200f);
         Assert.False(IsSeen());
         Assert.Equal(Reel().images.Count, Reel().images.Select(image => image.Picture).Distinct().Count());
