@@ -24,13 +24,12 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     }
 
     public override string CurrencyItemId => terms.Currency;
-    public override string[] BucketItemIds => terms.Treasure == null ? [] : [terms.Treasure];
+    public override string[] BucketItemIds => [terms.Treasure];
 
     /// <summary>The scene's configuration for the current run.</summary>
     internal PinataGamesConfig Scene { get; private set; } = new();
 
     protected override bool IsBusy => visit.IsRunning;
-    protected override string Tools => $"{terms.Kind.Tool}s";
     protected override string ConfigurationName => "Pinata";
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>
@@ -20,8 +22,11 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     /// <summary>For events to which the server gives no title.</summary>
     protected abstract string Title { get; }
 
-    /// <summary>The first sentence says what the player does in the event, the second what this brings or needs.</summary>
-    protected abstract (string Goal, string More) Words { get; }
+    /// <summary>
+    /// The first sentence says what the player does in the event, the second what this brings or needs. Where it is null, the event's content
+    /// says what brings the tools.
+    /// </summary>
+    protected abstract (string Goal, string? More) Words { get; }
     protected virtual string PlayText => "Let's go!";
 
     /// <summary>The colour of the ribbon and the bar: an event's name, such as "Trail".</summary>
@@ -44,8 +49,9 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
         popup.title = panel.Ribbon(Title, "ribbon" + Dye);
         AddScene(panel, popup);
         Rect words = panel.Column(gap: 8f);
-        words.Text(Words.Goal, Look.Strong with { Size = 46f });
-        words.Text(Words.More, Look.Body);
+        popup.goal = words.Text(Words.Goal, Look.Strong with { Size = 46f });
+        Label more = words.Text(Words.More ?? new EventTools().more, Look.Body);
+        popup.source = Words.More == null ? more : null;
         if (HasTable)
             popup.gaeRewardsTable = panel.Add(new GaeRewardsTableLayout(PICTURE_WIDTH));
         popup.play = panel.MainButton(PlayText, Look.Green).Breathes();

@@ -7,7 +7,6 @@ public sealed class DiceEventEntryPopup : GaePopup
     private const string GOLDEN_GOAL = "Walk on over golden tiles!";
 
     [SceneData] internal Component bgRegular = null!, bgGolden = null!;
-    [SceneData] internal Label goal = null!;
 
     public Task Render(int amount, Timer timer, EntryPopupViewModel entryPopupViewModel, bool isGolden)
     {
