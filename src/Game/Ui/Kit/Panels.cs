@@ -35,13 +35,19 @@ internal static class Panels
 
     /// <summary>The title of a panel, over its upper edge.</summary>
     public static Label Ribbon(this Rect panel, string title, string picture = "ribbon") =>
-        panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f).PictureId("popup_ribbon")
+        panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f).PictureId("popup_ribbon").AsRibbon()
             .Text(title, picture == "ribbon" ? Look.Heading : Look.HeadingOnColor).Fill(new(96f, 12f, 96f, 52f));
 
+    /// <summary>Hands the ribbon over to its popup, which can then be dyed. Pages have ribbons, too.</summary>
+    public static Image AsRibbon(this Image ribbon)
+    {
+        if (ribbon.SceneObject.GetAbove<PopUp>() is { ribbon: null } popup)
+            popup.ribbon = ribbon;
+        return ribbon;
+    }
+
     /// <summary>Colours a popup that several events share for the current one.</summary>
-    public static void Dye(this PopUp popup, string dye) =>
-        popup.SceneObject.GetAllBelow<Image>().First(image => image.SceneObject.Name.StartsWith("ribbon", StringComparison.Ordinal))
-            .Picture = popup.Host.Assets.GetPicture("ribbon" + dye);
+    public static void Dye(this PopUp popup, string dye) => popup.ribbon!.Picture = popup.Host.Assets.GetPicture("ribbon" + dye);
 
     /// <summary>Body text that can be changed each time the popup opens.</summary>
     public static TextHolder Words(this Component parent, string text = "", TextStyle? style = null)

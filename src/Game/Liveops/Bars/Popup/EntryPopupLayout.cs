@@ -60,7 +60,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     private void AddScene(Rect panel, TPopup popup)
     {
         float depth = HasBar ? SEA_DEPTH : 0f;
-        AddSea(panel.Framed(PICTURE_WIDTH, PICTURE_HEIGHT + depth, out Image card), depth);
+        popup.page = AddSea(panel.Framed(PICTURE_WIDTH, PICTURE_HEIGHT + depth, out Image card), depth);
         Rect scene = card.Area().Sized(PICTURE_WIDTH, PICTURE_HEIGHT).At(Spot.Top);
         Rect things = scene.Area().Sized(PICTURE_WIDTH / GROWTH, PICTURE_HEIGHT / GROWTH).At(Spot.Middle);
         things.SetScale(GROWTH);
@@ -77,14 +77,15 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
                 .At(Spot.Bottom, y: BAR_MARGIN);
     }
 
-    /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour.</summary>
-    private void AddSea(Rect view, float depth)
+    /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour, which it returns.</summary>
+    private Image AddSea(Rect view, float depth)
     {
-        view.Image(Dye.Length > 0 ? "page" + Dye : "sky").Fill(-40f).PictureId("popup_scene");
+        Image sky = view.Image(Dye.Length > 0 ? "page" + Dye : "sky").Fill(-40f).PictureId("popup_scene");
         view.Image("rays").Sized(1300f, 1300f).At(Spot.Middle, y: depth / 2f).Turns().Color = beams;
         view.Image("cloud").Sized(230f, 115f).At(Spot.TopLeft, 14f, 56f).KeepsAspect = true;
         view.Image("cloud").Sized(170f, 85f).At(Spot.TopRight, 24f, 84f).KeepsAspect = true;
         view.Image("waves").Sized(1500f, 350f).At(Spot.Bottom, y: depth - 230f);
+        return sky;
     }
 
     /// <summary>Adds the grand prize to the middle of the picture, for events that have one.</summary>

@@ -7,6 +7,9 @@ public class GaePopup : PopUp
 {
     [SceneData] internal Label title = null!;
 
+    /// <summary>The sky behind the event's picture.</summary>
+    [SceneData] internal Image page = null!;
+
     /// <summary>Says what the player does in the event.</summary>
     [SceneData] internal Label goal = null!;
 

@@ -10,7 +10,7 @@ public sealed class DiceEventEntryPopup : GaePopup
 
     public Task Render(int amount, Timer timer, EntryPopupViewModel entryPopupViewModel, bool isGolden)
     {
-        this.ShowGround(isGolden);
+        this.ShowGround(isGolden, page);
         goal.Text = isGolden ? GOLDEN_GOAL : GOAL;
         bgRegular.SceneObject.SetActive(!isGolden);
         bgGolden.SceneObject.SetActive(isGolden);
