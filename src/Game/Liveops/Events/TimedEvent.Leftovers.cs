@@ -35,8 +35,8 @@ public abstract partial class TimedEvent<T>
 
         // At the start of the game, the place for such lines may only come now.
         await Frame.Clock.NextFrame(Frame.Router.UntilDestroyed);
+        string tools = Frame.Preferences.GetText(LiveopsID + (left == 1 ? USABLE_ONE : USABLE));
         if (Frame.Router.Find<Notifications>("raidToasts") is { } place)
-            LeftoverNotification.Tell(
-                place, CurrencyItemId, left, Frame.Preferences.GetText(LiveopsID + (left == 1 ? USABLE_ONE : USABLE)), Frame.Preferences.GetText(LiveopsID + USABLE_IN));
+            LeftoverNotification.Tell(place, CurrencyItemId, left, tools, Frame.Preferences.GetText(LiveopsID + USABLE_IN));
     }
 }
