@@ -12,6 +12,9 @@ public sealed class UiEventManager : IDisposable
     /// <summary>Busy managers, and events whose popups are being shown.</summary>
     private readonly HashSet<object> blockers = [];
 
+    /// <summary>Events whose further popups wait until the player is back from a detour. Until then, they block nothing.</summary>
+    private readonly List<EventType> waiting = [];
+
     private Router? router;
     private IGamePlayManager board = null!;
     private GamePlayRewardsSequenceManager rewardsSequence = null!;
@@ -21,6 +24,11 @@ public sealed class UiEventManager : IDisposable
     public event Action<bool>? OnSetInteractable;
 
     public bool IsBlocked => blockers.Count > 0;
+
+    /// <summary>
+    /// A popup has led the player to a page, and others wait until they are back on the board. Nothing but the page and the way back takes presses.
+    /// </summary>
+    public bool IsOnDetour { get; private set; }
 
     /// <summary>Blocks the controls until the same object is removed. Adding it again has no effect.</summary>
     public void AddBlocker(object busy)
@@ -33,6 +41,26 @@ public sealed class UiEventManager : IDisposable
     {
         if (blockers.Remove(busy) && blockers.Count == 0)
             OnSetInteractable.Raise(true);
+    }
+
+    /// <summary>Begins a detour, for which the running chains of popups have to be held. False while something else blocks the controls.</summary>
+    public bool TryBeginDetour()
+    {
+        if (IsOnDetour || !blockers.All(busy => busy is EventType))
+            return false;
+
+        IsOnDetour = true;
+        waiting.AddRange(blockers.Cast<EventType>());
+        foreach (EventType moment in waiting)
+            RemoveBlocker(moment);
+        return true;
+    }
+
+    public void EndDetour()
+    {
+        IsOnDetour = false;
+        waiting.ForEach(moment => AddBlocker(moment));
+        waiting.Clear();
     }
 
     public void OnSceneLoaded(
@@ -77,5 +105,10 @@ public sealed class UiEventManager : IDisposable
     private void LeavingBoard(string sceneId) => AddBlocker(transitions);
     private void BackOnBoard(string sceneIdOrFailure) => RemoveBlocker(transitions);
     private void ChainStarted(EventType moment) => AddBlocker(moment);
-    private void ChainEnded(EventType moment) => RemoveBlocker(moment);
+
+    private void ChainEnded(EventType moment)
+    {
+        waiting.Remove(moment);
+        RemoveBlocker(moment);
+    }
 }
