@@ -49,7 +49,6 @@ public abstract partial class TimedEvent<T>
         MenuTab board = Frame.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         var back = new TaskCompletionSource();
         board.OnTabSelected.Add(Return);
-        page.SetInteractable(true);
         Open(page, arrived);
         if (!page.IsSelected())
             Return();

@@ -5,7 +5,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// Decides which controls of the main screen take presses: none while something runs that must not be interrupted, and only the island's
-/// tab while the game reminds the player to build, or only the board's tab while popups wait there.
+/// tab while the game reminds the player to build.
 /// </summary>
 public sealed class MenuManager : IDisposable
 {
@@ -88,12 +88,8 @@ public sealed class MenuManager : IDisposable
     /// <summary>Enables the controls, unless something else still blocks them, which then enables them when it ends.</summary>
     private void SetButtonsInteractable()
     {
-        if (isReminding || uiEvents.IsBlocked || gamePlayManager.IsTurnInProgress)
-            return;
-
-        SetButtons(isInteractable: !uiEvents.IsOnDetour);
-        if (uiEvents.IsOnDetour)
-            router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.SetInteractable(true);
+        if (!isReminding && !uiEvents.IsBlocked && !gamePlayManager.IsTurnInProgress)
+            SetButtons(isInteractable: true);
     }
 
     private void SetButtons(bool isInteractable)

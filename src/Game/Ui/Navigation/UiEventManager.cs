@@ -25,9 +25,7 @@ public sealed class UiEventManager : IDisposable
 
     public bool IsBlocked => blockers.Count > 0;
 
-    /// <summary>
-    /// A popup has led the player to a page, and others wait until they are back on the board. Nothing but the page and the way back takes presses.
-    /// </summary>
+    /// <summary>A popup has led the player to a page, and others wait until they are back on the board.</summary>
     public bool IsOnDetour { get; private set; }
 
     /// <summary>Blocks the controls until the same object is removed. Adding it again has no effect.</summary>

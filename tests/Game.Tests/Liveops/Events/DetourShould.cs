@@ -27,15 +27,16 @@ public sealed class DetourShould
         game.Click(game.Router.popUps.FindShown()!.actionButton!);
         game.Run(1f);
 
-        // The page can be used, and only the board can be reached from there.
+        // The page can be used, and so can the others.
         game.GiveTokens(game.Server, 10);
         game.BuyStep(game.Find<CharacterPage>());
         Assert.Equal(1, game.Managers.Features.Get<AnimalChallengeManager>().GetUserData().CurrentStep);
-        MenuTab board = game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
-        Assert.Equal([board], game.Router.menuTabs.tabs.Where(tab => tab.IsInteractable && !tab.IsSelected()));
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!);
+        game.Run(2f);
+        Assert.True(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!.IsSelected());
         Assert.DoesNotContain(NOTE, seen);
 
-        game.Click(board);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.RunUntil(() => game.Router.popUps.FindShown()?.id == NOTE);
         Assert.False(game.Router.buildButton.isInteractable);
         game.AnswerNews();
