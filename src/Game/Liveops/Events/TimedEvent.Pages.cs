@@ -5,7 +5,9 @@ namespace Kestrane.Tarnhold;
 /// <summary>The way from the event's popup to a page of the main menu.</summary>
 public abstract partial class TimedEvent<T>
 {
-    /// <summary>The button leads to the page at once. Other popups wait until the player is back on the board.</summary>
+    /// <summary>
+    /// The button leads to the page at once, also at the game's start: the other popups then wait until the player is back on the board.
+    /// </summary>
     /// <param name="arrived">Called when the page is open.</param>
     protected PopUp LeadToPage(PopUp popup, SceneEvent press, MenuTab page, Action arrived)
     {
@@ -24,7 +26,7 @@ public abstract partial class TimedEvent<T>
                 if (!isWanted)
                     return;
 
-                if (Frame.UiEvents.IsBlocked && Frame.Router.popUps.OpenPopupsAmount == 0 && Frame.UiEvents.TryBeginDetour())
+                if (Frame.Router.popUps.OpenPopupsAmount == 0 && Frame.UiEvents.TryBeginDetour())
                 {
                     await Visit(page, arrived);
                     return;

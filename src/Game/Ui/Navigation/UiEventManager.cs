@@ -12,9 +12,6 @@ public sealed class UiEventManager : IDisposable
     /// <summary>Busy managers, and events whose popups are being shown.</summary>
     private readonly HashSet<object> blockers = [];
 
-    /// <summary>Events whose further popups wait until the player is back from a detour. Until then, they block nothing.</summary>
-    private readonly List<EventType> waiting = [];
-
     private Router? router;
     private IGamePlayManager board = null!;
     private GamePlayRewardsSequenceManager rewardsSequence = null!;
@@ -25,7 +22,7 @@ public sealed class UiEventManager : IDisposable
 
     public bool IsBlocked => blockers.Count > 0;
 
-    /// <summary>A popup has led the player to a page, and others wait until they are back on the board.</summary>
+    /// <summary>A popup of the game's start has led the player to a page. The others wait until they are back on the board, and block nothing.</summary>
     public bool IsOnDetour { get; private set; }
 
     /// <summary>Blocks the controls until the same object is removed. Adding it again has no effect.</summary>
@@ -41,24 +38,27 @@ public sealed class UiEventManager : IDisposable
             OnSetInteractable.Raise(true);
     }
 
-    /// <summary>Begins a detour, for which the running chains of popups have to be held. False while something else blocks the controls.</summary>
+    /// <summary>
+    /// Begins a detour, for which the running chains of popups have to be held. False while anything else than the popups of the start blocks the
+    /// controls: the change to a new level, for example, waits for the last of its popups.
+    /// </summary>
     public bool TryBeginDetour()
     {
-        if (IsOnDetour || !blockers.All(busy => busy is EventType))
+        if (!blockers.SetEquals([EventType.AppLoad]))
             return false;
 
         IsOnDetour = true;
-        waiting.AddRange(blockers.Cast<EventType>());
-        foreach (EventType moment in waiting)
-            RemoveBlocker(moment);
+        RemoveBlocker(EventType.AppLoad);
         return true;
     }
 
     public void EndDetour()
     {
+        if (!IsOnDetour)
+            return;
+
         IsOnDetour = false;
-        waiting.ForEach(moment => AddBlocker(moment));
-        waiting.Clear();
+        AddBlocker(EventType.AppLoad);
     }
 
     public void OnSceneLoaded(
@@ -106,7 +106,7 @@ public sealed class UiEventManager : IDisposable
 
     private void ChainEnded(EventType moment)
     {
-        waiting.Remove(moment);
+        IsOnDetour &= moment != EventType.AppLoad;
         RemoveBlocker(moment);
     }
 }

@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Characters;
+using Kestrane.Tests.Islands;
 using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tests.Liveops;
@@ -9,14 +10,14 @@ namespace Kestrane.Tests.Liveops;
 /// <summary>The popup that announces an animal leads to its page.</summary>
 public sealed class DetourShould
 {
-    private const string NOTE = "liteModeEntryPopup";
+    private const string NOTE = "liteModeEntryPopup", ENTRY = "animal_challenge_entry_popup";
 
     /// <summary>The popups that are still to come at the start wait until the player is back on the board.</summary>
     [Fact]
     public void LeadToThePageBeforeTheNextPopup()
     {
         using PlayedBoard game = Start(typeof(Latecomer));
-        game.RunUntil(() => game.Router.popUps.FindShown()?.id == "animal_challenge_entry_popup");
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == ENTRY);
         List<string> seen = [];
         game.Router.popUps.OnPopupOpens += seen.Add;
         game.Run(0.5f);
@@ -43,6 +44,28 @@ public sealed class DetourShould
         game.Run(1f);
         game.Build();
         game.AssertEqualBooks();
+    }
+
+    /// <summary>The change to the new level ends with its last popup, so the page comes after that.</summary>
+    [Fact]
+    public void LeadToThePageAfterThePopupsOfANewLevel()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["CN"]) = (11, 1_000_000_000_000), at: "2026-01-14T12:30:00Z", events: ["AnimalChallenge"]);
+        game.AnswerNews();
+        game.Router.popUps.OnPopupOpens += id =>
+        {
+            if (id == ENTRY)
+                game.Router.popUps.FindShown()!.actionButton!.Click();
+        };
+        MenuTabs tabs = game.Router.menuTabs;
+        NewIslandShould.GoToNextIsland(game, until: () => tabs.GetCurrentTab()!.id == MenuTabConstants.CHARACTERS_TAB_NAME);
+        Assert.False(game.Router.popUps.HasEventsInStack());
+        game.AnswerNews();
+        game.Click(tabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1f);
+        game.AnswerNews();
+        game.Build();
     }
 
     /// <summary>Another popup was open already, and the player follows that one.</summary>
