@@ -65,7 +65,7 @@ public abstract partial class TimedEvent<T>
     }
 
     /// <summary>
-    /// Waits for a ceremony, or for popups that were there before. False if the player has gone elsewhere meanwhile: then they have changed their mind.
+    /// Waits for a ceremony, or for popups that were there before. False if the player has gone elsewhere meanwhile, and so changed their mind.
     /// </summary>
     private async Task<bool> WaitForTheWay()
     {

@@ -85,7 +85,7 @@ internal sealed partial class PartnersEventsManager
                 HandleExpectedErrors(Frame.Client.SendPartnershipRequest(LiveopsID, friend.Id!)));
             SendRequest("partnership_request_sent", friend.Id!, friend, response.Value);
         }
-        catch (TolvikException failure)
+        catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Frame.Host.Note($"The request to build with {friend.Id} couldn't be sent: {failure.Message}");
         }

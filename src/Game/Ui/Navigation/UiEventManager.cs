@@ -22,7 +22,7 @@ public sealed class UiEventManager : IDisposable
 
     public bool IsBlocked => blockers.Count > 0;
 
-    /// <summary>A popup of the game's start has led the player to a page. The others wait until they are back on the board, and block nothing.</summary>
+    /// <summary>A popup of the start has led the player to a page. The others wait until they are back on the board, and block nothing.</summary>
     public bool IsOnDetour { get; private set; }
 
     /// <summary>Blocks the controls until the same object is removed. Adding it again has no effect.</summary>
