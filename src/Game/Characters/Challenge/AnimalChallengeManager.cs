@@ -57,7 +57,6 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         purchases > 0
         || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
 
-    protected override string Tools => "paws";
 
     private bool IsOnCharactersTab => tab.IsSelected();
 
@@ -295,7 +294,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         if (await Frame.Router.popUps.FindAsync(INFO_POPUP_ID) is not { } popup)
             return;
 
-        await popup.Render(Images, null, null, timer: null);
+        await popup.Render(Images, Event?.SourceOfTools, buttonText: null, timer: null);
         popup.OnceClosed(OnInfoPopupDeactivated.Raise);
         await Frame.Router.popUps.Open(popup);
     }

@@ -285,14 +285,14 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         Forget();
         await Frame.Liveops.PullMissing();
         if (Event == null)
-            HideBadge();
+            LeaveBoard();
     }
 
     /// <summary>Takes the event off the board after a failure. Like any other that doesn't run, it is requested again within a minute.</summary>
     protected void PutOff()
     {
         Forget();
-        HideBadge();
+        LeaveBoard();
     }
 
     /// <summary>Ends when no turn runs, and the finds of the last one are granted.</summary>
@@ -428,7 +428,13 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
         TellLeftovers().Forget($"Telling what is left of {LiveopsID}");
         Forget();
+        LeaveBoard();
+    }
+
+    private void LeaveBoard()
+    {
         HideBadge();
+        Frame.Router.board.OmitLapsedTreasures();
     }
 
     private void Forget()

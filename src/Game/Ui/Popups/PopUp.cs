@@ -8,6 +8,9 @@ public class PopUp : Component, INavigateable, IShowsPictures
     [SceneData] internal Label? buttonTMP, timeText;
     [SceneData] internal CanvasGroup? canvasGroup;
 
+    /// <summary>The picture behind the title, which can have the colour of an event.</summary>
+    [SceneData] internal Image? ribbon;
+
     /// <summary>The action button's text, unless <see cref="Render"/> gets another one.</summary>
     [SceneData] internal string defaultButtonText = "";
 
