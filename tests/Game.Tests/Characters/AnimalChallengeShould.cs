@@ -75,7 +75,7 @@ public sealed class AnimalChallengeShould
         game.GiveTokens(game.Server, prices[0] - 1);
         game.Click(game.OpenCharacters().currentStepView.purchaseButton);
         game.Run(0.5f);
-        Assert.Equal("Not enough yet. The harvest bar brings more.", game.Find<Tooltip>().words!.Text);
+        Assert.Equal("Not enough yet. The harvest bar brings you paws.", game.Find<Tooltip>().words!.Text);
     }
 
     /// <summary>The gems are for every animal; for the pig, the content plans coins instead.</summary>

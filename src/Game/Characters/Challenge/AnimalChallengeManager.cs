@@ -37,6 +37,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     /// <summary>The animal that can be won; null without an event.</summary>
     public string? GetLiveopAnimalId() => activeAnimalId;
     public ChallengeEventData GetEventData() => Event!.ChallengeEventData;
+    public string SourceOfTokens => Event!.SourceOfTools;
     public ChallengeUserData GetUserData() => Event!.ChallengeUserData;
     public string? GetLiveopUniqueId() => Event?.UninqueId;
     public bool DidFinishChallenge() => Event!.DidFinishChallenge();

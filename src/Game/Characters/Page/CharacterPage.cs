@@ -220,7 +220,8 @@ public sealed class CharacterPage : Component, IShowsPictures
     private void RenderStep(CharacterLiveopViewModel challenge)
     {
         currentStepView.StandAt(stepItems[challenge.CurrentStep].PurchaseStepButtonPosition);
-        currentStepView.Render(challenge.CurrentSubstep, challenge.CurrentTotalSubsteps, CanPay(challenge), challenge.CurrentPrice);
+        currentStepView.Render(
+            challenge.CurrentSubstep, challenge.CurrentTotalSubsteps, CanPay(challenge), challenge.CurrentPrice, challenge.SourceOfCurrency);
     }
 
     private async Task CompleteSubstep(CharacterLiveopViewModel challenge)
