@@ -4,16 +4,16 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Answers the game's calls about the collection.</summary>
-internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, CardGains gains, CardTrades trades)
+internal sealed class AlbumCalls(
+    CardBook book, KnownCards known, Album album, CardSeasons seasons, CardGains gains, CardTrades trades)
 {
     /// <summary>Returns the running sets, and removes the player's cards of all but the last albums.</summary>
     [Procedure("GetCollection")]
     public CollectionReply GetCollection(PlayerSession player)
     {
-        CardSet[] sets = [.. known.Running(player)];
-        KnownCards.Tell(player, sets);
-        HashSet<string> cards = [.. sets.Concat(album.FormerSetsOf(player)).SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
-        foreach (string old in album.IsAhead(player) ? [] : CardCopies.All(player).Keys.Where(id => !cards.Contains(id)))
+        CardSet[] sets = known.Tell(player);
+        HashSet<string> cards = [.. seasons.AllOf(player).SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
+        foreach (string old in album.HasBegun(player) ? CardCopies.All(player).Keys.Where(id => !cards.Contains(id)) : [])
             player.Write<OwnedItem>(OwnedItem.FEATURE, old, null);
 
         Dictionary<string, SetReply> replies = sets.ToDictionary(set => set.Id, set => Describe(set.Cards));
