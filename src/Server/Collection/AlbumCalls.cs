@@ -5,7 +5,7 @@ namespace Kestrane.Server;
 
 /// <summary>Answers the game's calls about the collection.</summary>
 internal sealed class AlbumCalls(
-    CardBook book, KnownCards known, Album album, CardSeasons seasons, CardGains gains, CardTrades trades)
+    CardBook book, KnownCards known, Album album, Chase chase, CardSeasons seasons, CardGains gains, CardTrades trades)
 {
     /// <summary>Returns the running sets, and removes the player's cards of all but the last albums.</summary>
     [Procedure("GetCollection")]
@@ -51,7 +51,7 @@ internal sealed class AlbumCalls(
 
         foreach (Card card in cards)
             CardCopies.Set(player, card, 0);
-        album.Save(player, run, new AlbumProgress(progress.BegunAnew + 1));
+        album.Save(player, run, new AlbumProgress(progress.BegunAnew + 1, WonChase: progress.WonChase ?? chase.FindRaise(player, copies)));
     }
 
     /// <summary>Does nothing: the server pays treasures when they are found, so there is nothing to take back.</summary>

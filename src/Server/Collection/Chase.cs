@@ -1,3 +1,5 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Server;
 
 /// <summary>
@@ -20,11 +22,11 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book, CardSe
 
     public EventRun? Run(PlayerSession player) => Announced(player, Frame.Now) is { } run && player.Level >= run.Slot.Lock ? run : null;
 
-    /// <summary>Whether the player has all cards of the present chase.</summary>
-    public bool IsComplete(PlayerSession player, IReadOnlyDictionary<string, int> copies)
+    /// <summary>What the present chase adds to the album's prize; null until the player has all of its cards.</summary>
+    public ChaseRaise? FindRaise(PlayerSession player, IReadOnlyDictionary<string, int> copies)
     {
         Card[] cards = [.. SetsOf(player).SelectMany(set => set.Cards)];
-        return cards.Length > 0 && cards.All(card => copies.ContainsKey(card.Id));
+        return cards.Length > 0 && cards.All(card => copies.ContainsKey(card.Id)) ? new(Multiplier, [.. MultipliedCurrencies]) : null;
     }
 
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
