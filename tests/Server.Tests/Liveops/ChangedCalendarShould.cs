@@ -1,6 +1,6 @@
 namespace Kestrane.Server.Tests;
 
-/// <summary>The publisher changes the calendar while players have an album and a chase.</summary>
+/// <summary>The publisher changes the calendar while players have an album, a chase and a season pass.</summary>
 public sealed class ChangedCalendarShould : IAsyncLifetime
 {
     private const string START = "\"start\": \"2026-01-05T12:00:00Z\"", SEASON = "\"season\": 28";
@@ -44,6 +44,25 @@ public sealed class ChangedCalendarShould : IAsyncLifetime
             Assert.Equal(cards, await Owned());
             Assert.Equal(cards, await Shown());
         }
+    }
+
+    [Fact]
+    public async Task LeaveTheGoldPassToWhoeverHasBoughtIt()
+    {
+        await server.Change(player, record => server.Get<Prizes>().Give(record, "pass_gold"));
+        await PullPass();
+        await player.Call("ConvertToSeasonPassPremium");
+        await Change(START, "\"start\": \"2026-01-03T12:00:00Z\"");
+        player = await server.LogIn("device");
+        Assert.True(await PullPass());
+
+        // The next season has a pass of its own.
+        server.Clock.Advance(TimeSpan.FromDays(28));
+        player = await server.LogIn("device");
+        Assert.False(await PullPass());
+
+        async Task<bool> PullPass() =>
+            (await player.Pull(["SeasonPass"], "AppLoad"))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean();
     }
 
     [Fact]
