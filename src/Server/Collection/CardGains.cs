@@ -53,6 +53,8 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         if (!album.Bar.IsFull(all - more))
             bars.Add(player, album.Bar, all - more, more);
         AlbumProgress progress = album.Progress(player, run);
+
+        // A chase counts when its last card comes, and as long as it runs also for each further prize that nothing else raises.
         if (chase.FindRaise(player, copies) is { } raise
             && (found.Any(card => card.IsOfChase) || progress is { IsChaseApplied: false, WonChase: null }))
             album.Save(player, run, progress with { WonChase = progress.WonChase?.And(raise) ?? raise });
