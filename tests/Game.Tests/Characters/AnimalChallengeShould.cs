@@ -144,11 +144,12 @@ public sealed class AnimalChallengeShould
     }
 
     [Fact]
-    public void AnnounceItsAnimalByItsSilhouette()
+    public void AnnounceItsAnimalByItsSilhouetteWithItsWholeTime()
     {
         using PlayedBoard game = Open(FIRST_DAY);
         PopUp popup = game.Await(game.Managers.Features.Get<AnimalChallengeManager>().RenderEntryPopup())!;
         Assert.Equal(game.Host.Assets.GetPicture("pig"), FindPicture(popup, "stranger"));
+        Assert.Equal("9D:21H:29M", popup.timeText!.Text);
     }
 
     /// <summary>The tokens have the picture of the event, and an animal can bring pictures of its own.</summary>
@@ -291,6 +292,17 @@ public sealed class AnimalChallengeShould
         game.AssertEqualBooks();
         game.OpenCharacters();
         Assert.Equal("fox", game.Find<CharacterSelectionPage>().GetCurrentTab()!.id);
+    }
+
+    [Fact]
+    public void SellTokensAsLongAsTheyCount()
+    {
+        using PlayedBoard game = Open("2026-01-24T09:30:00Z");
+        game.OpenCharacters();
+        Assert.Equal(game.Managers.Features.Get<AnimalChallengeManager>().GetTimer().GetTimer(), FindTrade(game)!.timer!.GetTimer(), 1f);
+        game.Sleep(1_830f);
+        game.Run(2f);
+        Assert.Null(FindTrade(game));
     }
 
     [Fact]

@@ -286,20 +286,8 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
             return null;
 
         await popup.Render(Images, null, null, IsScriptedChallenge() ? null : Timer);
-        return popup.WhileOpen(popup.OnActionButtonClicked, () =>
-        {
-            popup.Close();
-            OpenCharactersTab().Forget("Opening the characters' tab");
-        });
-    }
-
-    /// <summary>Waits until all popups are closed and the tabs accept presses again.</summary>
-    private async Task OpenCharactersTab()
-    {
-        await WaitWhile(() => Frame.UiEvents.IsBlocked);
-        tab.Select(dummyClick: true);
-        if (IsOnCharactersTab)
-            analytics.SendWorldOpenEvent(OpenCharacterSelectionSource.Popup);
+        return LeadToPage(
+            popup, popup.OnActionButtonClicked, tab, () => analytics.SendWorldOpenEvent(OpenCharacterSelectionSource.Popup));
     }
 
     private async Task OpenInfoPopup()

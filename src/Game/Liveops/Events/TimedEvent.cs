@@ -91,8 +91,11 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected virtual bool IsBusy => visits > 0;
 
     /// <summary>The player takes part, and there is time left. Finds of the last turn are granted even after this turns false.</summary>
-    public virtual bool IsAvailable() => IsEventActive && !Player.IsInLiteMode && Player.GetLevel() >= Event!.StartingLevelAvailable
-        && Player.ServerTime < Event.EndDate;
+    public virtual bool IsAvailable() => IsAvailableAt(Player.GetLevel());
+
+    /// <summary>Whether the player would take part now if they had reached that level.</summary>
+    internal bool IsAvailableAt(int level) =>
+        IsEventActive && !Player.IsInLiteMode && level >= Event!.StartingLevelAvailable && Player.ServerTime < Event.EndDate;
 
     public virtual List<string>? GetInactiveCollectables() => IsAvailable() ? null : [.. BucketItemIds];
 

@@ -217,17 +217,19 @@ public class PopUp : Component, INavigateable, IShowsPictures
         }
         if (countdown.active)
         {
-            UpdateTime(countdown.GetTimerFormatted());
-            countdown.OnTick += UpdateTime;
+            UpdateTime();
+            countdown.OnTick += Tick;
             countdown.OnTimerFinish.Add(OnTimerFinished);
         }
         OnDeactivate += OnPopupClose;
     }
 
-    private void UpdateTime(string time)
+    private void Tick(string time) => UpdateTime();
+
+    private void UpdateTime()
     {
         if (timeText.Exists())
-            timeText.Text = time;
+            timeText.Text = timer!.GetTimerInFull();
     }
 
     private void OnTimerFinished()
@@ -248,7 +250,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
         if (timer == null)
             return;
 
-        timer.OnTick -= UpdateTime;
+        timer.OnTick -= Tick;
         timer.OnTimerFinish.Remove(OnTimerFinished);
     }
 }
