@@ -285,6 +285,7 @@ public class CorrectedClockShould
     [Theory]
     [InlineData("2000-01-01")]
     [InlineData("2027-01-02")]
+    [InlineData("2027-02-12")]
     [InlineData("2027-05-09")]
     [InlineData("2028-01-21")]
     [InlineData("2028-01-21", "2027-05-09", "2026-06-01")]

@@ -123,7 +123,7 @@ public sealed class CardArrivals(
         Card[] collected = [.. together.Where(card => !CardsCollection.SPECIAL_SET_IDS.Contains(card.SetId))];
         Card[] found = [.. collected.Distinct().Where(card => card.Count == collected.Count(other => other == card))];
         Dictionary<string, long> won = count([.. collected.Select(card => new CardGain(card.ItemId, card.Rarirty, card.Count))]);
-        multiplier.OnCardsReceived();
+        multiplier.OnCardsReceived(found.Any(card => card.Id == Card.MID_CHASE));
         return new Arrival(together, won,
         [
             .. cards.Sets.Values.Where(set => set.IsCompleted && set.Cards.Any(found.Contains)).OrderBy(set => set.SetType == Set.TYPE_MID_CHASE),
@@ -191,6 +191,7 @@ public sealed class CardArrivals(
     {
         cards.ResetAlbumSets();
         albums.AlbumReCompletion();
+        albums.WonChase ??= chases.FindRaise();
         albumRewardClaimed = false;
         bar.Begin();
         tab.ReCompleteAlbum();

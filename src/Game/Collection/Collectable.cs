@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrane.Rules;
 
 namespace Kestrane.Tolvik;
@@ -7,12 +6,12 @@ namespace Kestrane.Tolvik;
 public sealed class Collectable : IBucketItem
 {
     private readonly Dictionary<string, IBucketItemHandler> handlers;
-    private readonly Dictionary<string, Dictionary<string, long>>? multiplier;
+    private readonly Dictionary<string, Dictionary<int, int>>? multiplier;
 
     /// <param name="handlers">Shared by all collectables, and filled while the game starts.</param>
     /// <param name="multiplier">Factors by currency code and level.</param>
     internal Collectable(
-        CatalogItem item, Dictionary<string, IBucketItemHandler> handlers, Dictionary<string, Dictionary<string, long>>? multiplier)
+        CatalogItem item, Dictionary<string, IBucketItemHandler> handlers, Dictionary<string, Dictionary<int, int>>? multiplier)
     {
         this.handlers = handlers;
         this.multiplier = multiplier;
@@ -43,13 +42,9 @@ public sealed class Collectable : IBucketItem
     /// <summary>Has the server take the collectable back. Throws if the server doesn't answer.</summary>
     public Task Revoke(Client client) => client.RevokeCollectable(Id, Catalog.VERSION);
 
-    public Dictionary<string, long> GetVcs(int level)
-    {
-        string levelKey = level.ToString(CultureInfo.InvariantCulture);
-        return VirtualCurrency.ToDictionary(
-            currency => currency.Key,
-            currency => currency.Value * (multiplier?.GetValueOrDefault(currency.Key)?[levelKey] ?? 1));
-    }
+    public Dictionary<string, long> GetVcs(int level) => VirtualCurrency.ToDictionary(
+        currency => currency.Key,
+        currency => currency.Value * (multiplier?.GetValueOrDefault(currency.Key) is { } factors ? TurnCoins.ValueAt(factors, level) : 1));
 
     /// <summary>The currencies that the collectable brings with this bet.</summary>
     public Dictionary<string, long> GetVcs(int level, int bet) =>

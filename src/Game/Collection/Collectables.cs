@@ -30,7 +30,7 @@ public sealed class Collectables : IBucketItemProvider
     /// <summary>Call this when the catalog and the settings are loaded.</summary>
     public void FetchAll(Catalog catalog)
     {
-        var multipliers = Json.Read<Dictionary<string, Dictionary<string, Dictionary<string, long>>>>(
+        var multipliers = Json.Read<Dictionary<string, Dictionary<string, Dictionary<int, int>>>>(
             titleData.GetValues([MULTIPLIER_ID])[MULTIPLIER_ID]) ?? [];
 
         foreach (CatalogItem item in catalog.Items.Where(item => item.Tags.Contains(Tag) || cardBundles.Contains(item.ItemClass)))

@@ -26,7 +26,7 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
     public bool IsApplyingInProgress => phase == MidChaseMultiplierPhase.ApplyingInProgress;
     public bool IsWaitingRecompletion => phase == MidChaseMultiplierPhase.WaitingRecompletion;
     public bool IsMultiplierApplied =>
-        phase == MidChaseMultiplierPhase.Applied || (phase == MidChaseMultiplierPhase.Disabled && albums.WonChase != null);
+        phase == MidChaseMultiplierPhase.Applied || (!IsApplyingInProgress && !albums.IsMidChaseApplied && albums.WonChase != null);
 
     public void OnMidChaseActivated()
     {
@@ -34,10 +34,11 @@ public sealed class CollectionMidChaseHelper(MidChaseManager chases, SeasonalAlb
             phase = chases.IsMidChaseComplete() ? MidChaseMultiplierPhase.Applied : MidChaseMultiplierPhase.Disabled;
     }
 
-    public void OnCardsReceived()
+    /// <param name="isOfChase">Whether cards of the chase that the player didn't have are among them.</param>
+    public void OnCardsReceived(bool isOfChase)
     {
-        if (!albums.IsMidChaseApplied)
-            albums.WonChase ??= chases.FindRaise();
+        if (chases.FindRaise() is { } raise && (isOfChase || (!albums.IsMidChaseApplied && albums.WonChase == null)))
+            albums.WonChase = albums.WonChase?.And(raise) ?? raise;
         if (phase == MidChaseMultiplierPhase.Disabled && chases.IsMidChaseComplete())
             phase = albums.IsMidChaseApplied ? MidChaseMultiplierPhase.WaitingRecompletion : MidChaseMultiplierPhase.ApplyingInProgress;
     }

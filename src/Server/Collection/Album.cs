@@ -11,12 +11,13 @@ internal sealed class Album : CardEvent
     public const string ID = "SeasonalAlbums";
 
     private readonly CardBook book;
+    private readonly CardSeasons seasons;
     private readonly TimeSpan announcement;
 
     /// <exception cref="InvalidDataException">The album has no prize for its completion, or no bar.</exception>
-    public Album(EventFrame frame, CardBook book) : base(frame, ID, "album/event")
+    public Album(EventFrame frame, CardBook book, CardSeasons seasons) : base(frame, ID, "album/event")
     {
-        this.book = book;
+        (this.book, this.seasons) = (book, seasons);
         JsonNode? config = Template["config"];
         announcement = TimeSpan.FromSeconds(config?["pre_release_duration"]?.GetValue<int>() ?? 0);
         CompletionPrizes = config?["completion_prize"].Deserialize<List<BundleSet>>(Json.Options) ?? [];
@@ -36,17 +37,19 @@ internal sealed class Album : CardEvent
         Open(player) is { } run && Frame.Now >= run.Start + announcement;
 
     /// <summary>The sets of the player's present album, whatever their level; empty without one.</summary>
-    public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.AlbumOf(run.Season) : [];
+    public IEnumerable<CardSet> SetsOf(PlayerSession player) => FindSeason(player) is { } season ? book.AlbumOf(season) : [];
+
+    /// <summary>The season whose cards the player's present album has; null without an album.</summary>
+    public int? FindSeason(PlayerSession player) => Run(player) is { } run ? seasons.Of(player, run) : null;
 
     public EventRun? Run(PlayerSession player) =>
         Frame.Calendar.Find(player, Id, Frame.Now) is { } run && Frame.Now < run.End + AfterEnd.Cards ? run : null;
 
-    /// <summary>The sets of the last albums and their chases, which may count again if the machine's clock was wrong.</summary>
-    public IEnumerable<CardSet> FormerSetsOf(PlayerSession player) => Frame.Calendar.FindOthers(player, Id).SelectMany(run =>
-        book.AlbumOf(run.Season).Concat(Enumerable.Range(run.Season, Frame.Calendar.SeasonOf(run.End) - run.Season + 1).SelectMany(book.ChaseOf)));
-
-    /// <summary>Whether the album starts in the future, because the machine's clock was set back. Albums that seem to be over then aren't.</summary>
-    public bool IsAhead(PlayerSession player) => Run(player) is { } run && run.Start > Frame.Now;
+    /// <summary>
+    /// Whether the player's album has begun. One that starts in the future shows that the machine's clock was set back, and albums that seem to
+    /// be over then aren't.
+    /// </summary>
+    public bool HasBegun(PlayerSession player) => Run(player) is { } run && run.Start <= Frame.Now;
 
     /// <summary>The album's run. It is found for some minutes after its end too, for cards that were won before.</summary>
     public EventRun? OpenLately(PlayerSession player) => OpenLately(player, AfterEnd.Cards);
@@ -64,7 +67,7 @@ internal sealed class Album : CardEvent
             ["midchase_applied"] = progress.IsChaseApplied,
             ["midchase_won"] = JsonSerializer.SerializeToNode(progress.WonChase)
         };
-        Describe(entry, book.AlbumOf(run.Season));
+        Describe(entry, book.AlbumOf(seasons.Of(pull.Player, run)));
         return true;
     }
 }

@@ -4,16 +4,16 @@ using Kestrane.Rules;
 namespace Kestrane.Server;
 
 /// <summary>Answers the game's calls about the collection.</summary>
-internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, CardGains gains, CardTrades trades)
+internal sealed class AlbumCalls(
+    CardBook book, KnownCards known, Album album, Chase chase, CardSeasons seasons, CardGains gains, CardTrades trades)
 {
     /// <summary>Returns the running sets, and removes the player's cards of all but the last albums.</summary>
     [Procedure("GetCollection")]
     public CollectionReply GetCollection(PlayerSession player)
     {
-        CardSet[] sets = [.. known.Running(player)];
-        KnownCards.Tell(player, sets);
-        HashSet<string> cards = [.. sets.Concat(album.FormerSetsOf(player)).SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
-        foreach (string old in album.IsAhead(player) ? [] : CardCopies.All(player).Keys.Where(id => !cards.Contains(id)))
+        CardSet[] sets = known.Tell(player);
+        HashSet<string> cards = [.. seasons.AllOf(player).SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
+        foreach (string old in album.HasBegun(player) ? CardCopies.All(player).Keys.Where(id => !cards.Contains(id)) : [])
             player.Write<OwnedItem>(OwnedItem.FEATURE, old, null);
 
         Dictionary<string, SetReply> replies = sets.ToDictionary(set => set.Id, set => Describe(set.Cards));
@@ -51,7 +51,7 @@ internal sealed class AlbumCalls(CardBook book, KnownCards known, Album album, C
 
         foreach (Card card in cards)
             CardCopies.Set(player, card, 0);
-        album.Save(player, run, new AlbumProgress(progress.BegunAnew + 1));
+        album.Save(player, run, new AlbumProgress(progress.BegunAnew + 1, WonChase: progress.WonChase ?? chase.FindRaise(player, copies)));
     }
 
     /// <summary>Does nothing: the server pays treasures when they are found, so there is nothing to take back.</summary>

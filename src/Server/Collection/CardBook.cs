@@ -30,7 +30,7 @@ internal sealed class CardBook(Content content)
 
     public Card Joker { get; } = new(Card.JOKER_ID, "Joker", 1, "Joker", 5, Card.JOKER, "joker");
 
-    /// <param name="season">The season's number, as in <see cref="EventRun.Season"/>.</param>
+    /// <param name="season">The season's number. <see cref="CardSeasons"/> knows that of a player's album.</param>
     public IEnumerable<CardSet> AlbumOf(int season) => SeasonOf(season).Sets.Where(set => !set.IsOfChase);
 
     public IEnumerable<CardSet> ChaseOf(int season) => SeasonOf(season).Sets.Where(set => set.IsOfChase);
@@ -39,6 +39,12 @@ internal sealed class CardBook(Content content)
 
     public Card? Find(string? id) => id == Card.JOKER_ID ? Joker
         : id != null && id.StartsWith(CARD, StringComparison.Ordinal) ? Numbered(id[CARD.Length..].Split('_')[0])?.Cards.GetValueOrDefault(id) : null;
+
+    public CardSet? FindSet(string id) =>
+        id.StartsWith(SET, StringComparison.Ordinal) ? Numbered(id[SET.Length..])?.Sets.Find(set => set.Id == id) : null;
+
+    /// <summary>The season to which a set belongs, by its id.</summary>
+    public static int SeasonOf(string set) => int.Parse(set[SET.Length..], CultureInfo.InvariantCulture) / SETS - 1;
 
     /// <summary>The card that a pillar has revealed.</summary>
     public Card? OnPillar(string? found) => found != null && found.EndsWith(BUNDLE, StringComparison.Ordinal) ? Find(found[..^BUNDLE.Length]) : null;
@@ -49,8 +55,7 @@ internal sealed class CardBook(Content content)
     /// <summary>The catalog entry of a card, a set, or a pillar with a card.</summary>
     public CatalogItem? Describe(string id) => (Find(id) ?? OnPillar(id)) is { IsJoker: false } card
         ? id == card.Id ? Item(card) : Pillar(card)
-        : id.StartsWith(SET, StringComparison.Ordinal) && Numbered(id[SET.Length..])?.Sets.Find(set => set.Id == id) is { } found
-            ? Item(found) : null;
+        : FindSet(id) is { } found ? Item(found) : null;
 
     /// <summary>The currencies that a new card brings when it doesn't come from a pack.</summary>
     public IReadOnlyDictionary<string, uint> Treasure(Card card) => file.Alone[card.Rarity];

@@ -53,8 +53,11 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         if (!album.Bar.IsFull(all - more))
             bars.Add(player, album.Bar, all - more, more);
         AlbumProgress progress = album.Progress(player, run);
-        if (chase.IsComplete(player, copies) && progress is { IsChaseApplied: false, WonChase: null })
-            album.Save(player, run, progress with { WonChase = new(chase.Multiplier, [.. chase.MultipliedCurrencies]) });
+
+        // A chase counts when its last card comes, and as long as it runs also for each further prize that nothing else raises.
+        if (chase.FindRaise(player, copies) is { } raise
+            && (found.Any(card => card.IsOfChase) || progress is { IsChaseApplied: false, WonChase: null }))
+            album.Save(player, run, progress with { WonChase = progress.WonChase?.And(raise) ?? raise });
         if (sets.All(IsFull) && found.Any(card => !card.IsJoker))
             PayForAlbum(player, run, isNew: more > 0);
 
@@ -73,7 +76,7 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
             if (progress.BegunAnew == 0)
                 player.Statistics.Add("albums_completed", 1);
         }
-        if (progress.WonChase is not { } raise)
+        if (progress.IsChaseApplied || progress.WonChase is not { } raise)
             return;
 
         Dictionary<string, uint> bonus = AlbumPrizes.Bonus(prizes.CurrenciesOf(prize), raise.Multiplier, raise.Currencies);

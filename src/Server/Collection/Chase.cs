@@ -1,9 +1,12 @@
+using Kestrane.Rules;
+
 namespace Kestrane.Server;
 
 /// <summary>
 /// Additional sets for a limited time, for players whose album lasts as long. Completing all of them raises the prize for the whole album.
 /// </summary>
-internal sealed class Chase(EventFrame frame, Album album, CardBook book, TitleData titleData) : CardEvent(frame, "MidChase", "album/chase")
+internal sealed class Chase(EventFrame frame, Album album, CardBook book, CardSeasons seasons, TitleData titleData)
+    : CardEvent(frame, "MidChase", "album/chase")
 {
     private const string SWITCH = "album_mid_chase_configuration";
 
@@ -15,14 +18,15 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book, TitleD
         (Settings["album_multiplier_currencies"]?.AsArray() ?? []).Select(code => code!.GetValue<string>());
 
     /// <summary>The sets of the present chase, also after its end while the player can still see the result.</summary>
-    public IEnumerable<CardSet> SetsOf(PlayerSession player) =>
-        Announced(player, Frame.Now) is { } run && player.Level >= run.Slot.Lock ? book.ChaseOf(run.Season) : [];
+    public IEnumerable<CardSet> SetsOf(PlayerSession player) => Run(player) is { } run ? book.ChaseOf(seasons.OfChase(player, run)) : [];
 
-    /// <summary>Whether the player has all cards of the present chase.</summary>
-    public bool IsComplete(PlayerSession player, IReadOnlyDictionary<string, int> copies)
+    public EventRun? Run(PlayerSession player) => Announced(player, Frame.Now) is { } run && player.Level >= run.Slot.Lock ? run : null;
+
+    /// <summary>What the present chase adds to the album's prize; null until the player has all of its cards.</summary>
+    public ChaseRaise? FindRaise(PlayerSession player, IReadOnlyDictionary<string, int> copies)
     {
         Card[] cards = [.. SetsOf(player).SelectMany(set => set.Cards)];
-        return cards.Length > 0 && cards.All(card => copies.ContainsKey(card.Id));
+        return cards.Length > 0 && cards.All(card => copies.ContainsKey(card.Id)) ? new(Multiplier, [.. MultipliedCurrencies]) : null;
     }
 
     protected override EventRun? Announced(PlayerSession player, DateTimeOffset now) =>
@@ -32,7 +36,7 @@ internal sealed class Chase(EventFrame frame, Album album, CardBook book, TitleD
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {
         entry.CustomData = TimedEvents.TutorialOf(pull.Player, Id);
-        Describe(entry, book.ChaseOf(run.Season));
+        Describe(entry, book.ChaseOf(seasons.OfChase(pull.Player, run)));
         return true;
     }
 }

@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>Finds the cards that a player can get now: those of running sets that the player's game has loaded. The game can't show others.</summary>
-internal sealed class KnownCards(Album album, Chase chase)
+internal sealed class KnownCards(Album album, Chase chase, CardSeasons seasons)
 {
     private const string DOCUMENT = "card_sets";
 
@@ -13,14 +13,23 @@ internal sealed class KnownCards(Album album, Chase chase)
         if (album.OpenLately(player) == null)
             return [];
 
-        List<string> told = player.See<List<string>>(DOCUMENT) ?? [];
+        List<string> told = Told(player) ?? [];
         return album.SetsOf(player).Concat(chase.Open(player) == null ? [] : chase.SetsOf(player)).Where(set => told.Contains(set.Id));
     }
 
-    public static void Tell(PlayerSession player, IEnumerable<CardSet> sets)
+    /// <summary>The ids of the sets that the player's game has loaded last; null if it has never had any. The result is shared.</summary>
+    public static List<string>? Told(PlayerSession player) => player.See<List<string>>(DOCUMENT);
+
+    /// <summary>Returns the sets that run for the player, which the game then shows.</summary>
+    public CardSet[] Tell(PlayerSession player)
     {
+        if (album.Run(player) is { } run)
+            seasons.Keep(player, run, chase.Run(player));
+
+        CardSet[] sets = [.. Running(player)];
         List<string> told = [.. sets.Select(set => set.Id)];
-        if (!told.SequenceEqual(player.Read<List<string>>(DOCUMENT) ?? []))
+        if (!told.SequenceEqual(Told(player) ?? []))
             player.Write(DOCUMENT, told);
+        return sets;
     }
 }

@@ -12,7 +12,7 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
     /// <summary>All entries, the oldest first, with the cards of the player's present album.</summary>
     public Dictionary<string, TradeEntry> Read(PlayerSession player)
     {
-        if (album.Run(player) is not { } run)
+        if (album.FindSeason(player) is not { } season)
             return [];
 
         var entries = new Dictionary<string, TradeEntry>();
@@ -24,7 +24,7 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
             if (book.Find(entry.CardId) is not { } card)
                 Remove(player, key);
             else if (!IsExpired(entry))
-                entries.Add(key, entry with { CardId = book.Twin(card, run.Season).Id });
+                entries.Add(key, entry with { CardId = book.Twin(card, season).Id });
         }
         return entries;
     }

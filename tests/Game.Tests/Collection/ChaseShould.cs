@@ -104,21 +104,84 @@ public class ChaseShould
         using var game = new CollectorsBoard(
             CollectorsBoard.AlmostWithChase("card_101_9", "card_111_9"), "card_111_9_bundle", "card_101_9_bundle");
         game.Win();
-        string raised = ReadPrize();
+        long raised = ReadPrize(game);
 
         game.ComeBackAt("2026-02-04T20:00:00Z");
         game.TakeAll();
         game.OpenAlbum();
-        Assert.Equal((false, raised), (game.Managers.Features.Get<MidChaseManager>().IsEventVisible, ReadPrize()));
+        Assert.Equal((false, raised), (game.Managers.Features.Get<MidChaseManager>().IsEventVisible, ReadPrize(game)));
+        FillAlbum(game, raised);
+    }
 
+    /// <summary>Several chases fall into one album.</summary>
+    [Fact]
+    public void RaiseThePrizeFurtherThanTheOneBefore()
+    {
+        using var game = new CollectorsBoard(
+            CollectorsBoard.AlmostWithChase("card_101_9", "card_111_9"), "card_111_9_bundle");
+        long usual = ReadPrize(game);
+        game.Win();
+        long raised = ReadPrize(game);
+        Assert.True(raised > usual);
+
+        string[] cards = [.. game.Server.Get<CardBook>().ChaseOf(1).SelectMany(set => set.Cards).Select(card => card.Id)];
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            CollectorsBoard.Own(player, cards.Except(["card_211_9"]));
+            player.Write("outcomes", "usual", new OutcomeQueue(["card_211_9_bundle", "card_101_9_bundle"], []));
+        });
+        game.ComeBackAt("2026-02-19T20:00:00Z");
+        game.TakeAll();
+        Assert.Equal(raised, ReadPrize(game));
+        game.Win();
+        Assert.Equal(2d, (double)(ReadPrize(game) - usual) / (raised - usual), tolerance: 0.01);
+        FillAlbum(game, ReadPrize(game));
+    }
+
+    /// <summary>The album was full, and its prize raised by another chase, so this one counts for the next prize.</summary>
+    [Fact]
+    public void RaiseThePrizeOfAnAlbumThatIsBegunAnewAfterItsEnd()
+    {
+        using var game = new CollectorsBoard(CollectorsBoard.AlmostWithChase("card_111_9"), "card_111_9_bundle", "card_101_9_bundle");
+        string id = game.Player.GetPlayFabId();
+        game.Server.Change(id, player =>
+        {
+            Album album = game.Server.Get<Album>();
+            album.Save(player, album.Run(player)!, new AlbumProgress(IsChaseApplied: true));
+        });
+        game.ComeBackAt("2026-01-21T20:00:00Z");
+        game.TakeAll();
+        game.Win();
+
+        game.ComeBackAt("2026-02-04T20:00:00Z");
+        game.TakeAll();
+        game.OpenAlbum();
+        game.Click(game.Router.SceneObject.GetAllBelow<CollectionPage>().Single().reCompleteButton);
+        game.TakeAll();
+        long raised = ReadPrize(game);
+        Assert.True(raised > ReadCoins(game.Managers.Features.Get<SeasonalAlbumsManager>().GetValidPrizes()));
+
+        game.Server.Change(id, CollectorsBoard.Almost("card_101_9"));
+        game.ComeBackAt("2026-02-05T08:00:00Z");
+        game.TakeAll();
+        Assert.Equal(raised, ReadPrize(game));
+        FillAlbum(game, raised);
+    }
+
+    /// <summary>Wins the last card.</summary>
+    private static void FillAlbum(CollectorsBoard game, long prize)
+    {
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
         game.TakeAll();
         long coins = game.Player.GetCurrency("CN");
         game.Win();
-        Assert.True(game.Player.GetCurrency("CN") - coins >= long.Parse(raised, System.Globalization.CultureInfo.InvariantCulture));
-
-        string ReadPrize() => $"{((IDictionary<string, object?>)game.Managers.Features.Get<AlbumTab>().ResolveAlbumPrizes()["CN"]!)["text"]}";
+        Assert.True(game.Player.GetCurrency("CN") - coins >= prize);
     }
+
+    private static long ReadPrize(CollectorsBoard game) => ReadCoins(game.Managers.Features.Get<AlbumTab>().ResolveAlbumPrizes());
+
+    private static long ReadCoins(Dictionary<string, object?> prizes) =>
+        long.Parse($"{((IDictionary<string, object?>)prizes["CN"]!)["text"]}", System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>Until the chase's cards are loaded, the album's own cards go on coming.</summary>
     [Fact]

@@ -226,6 +226,17 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>There were more islands when the player came this far.</summary>
+    [Fact]
+    public void HoldTreasuresBeyondTheLastOne()
+    {
+        using var game = new PlayedBoard(player => player.Level = 40, content: new() { ["outcomes"] = """{ "first": ["sog", "sog"] }""" });
+        long coins = game.Player.GetCoins();
+        game.Build();
+        Assert.True(game.Player.GetCoins() > coins);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The content has fewer islands than the game, and perhaps than the player has finished with other content.</summary>
     [Theory]
     [InlineData(24)]

@@ -32,6 +32,25 @@ public sealed class UnlockedFeaturesShould
         Assert.Equal(1, game.Host.Preferences.GetInt(flag));
     }
 
+    /// <summary>The game was closed between the finished island and the next one, and the news follows on the board.</summary>
+    [Theory]
+    [InlineData(2, "gaeBar", "gae_unlocked")]
+    [InlineData(3, null, "bet_unlocked")]
+    [InlineData(8, "PinataBadge", "pinata_unlocked")]
+    [InlineData(9, "raceBBadge", "tournament_unlocked")]
+    public void OpenAfterALateAnnouncement(int level, string? badge, string flag)
+    {
+        using PlayedBoard game = Start(level + 1);
+        game.AnswerNews();
+        game.Host.Preferences.SetInt("unlock_bar_level", level - 1);
+        game.Host.Preferences.SetInt(flag, 0);
+        game.ComeBackAt("2026-01-12T07:00:00Z");
+        game.AnswerNews();
+        game.Run(3f);
+        Interactable view = badge == null ? game.Router.betButton : game.Router.Find<Interactable>(badge)!;
+        Assert.False(view.IsLocked);
+    }
+
     [Fact]
     public void TellOfTheAlbumOnceAndShowItsRarestCards()
     {

@@ -65,10 +65,10 @@ public sealed class MidChaseManager(EventFrame frame, SeasonalAlbumsManager albu
         return grown;
     }
 
-    /// <summary>Returns the prize that a completed chase adds to the one for the whole album; null without a completed chase.</summary>
+    /// <summary>Returns the prize that completed chases add to the one for the whole album; null without a completed chase.</summary>
     public CatalogItem? FindBonus(CatalogItem prize)
     {
-        if ((FindRaise() ?? albums.WonChase) is not { } raise)
+        if ((albums.WonChase ?? FindRaise()) is not { } raise)
             return null;
 
         Dictionary<string, uint> added = AlbumPrizes.Bonus(prize.GetVirtualCurrencies(), raise.Multiplier, raise.Currencies);

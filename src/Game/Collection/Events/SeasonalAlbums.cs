@@ -25,7 +25,7 @@ public sealed class SeasonalAlbums : LiveopsEvent<SeasonalAlbums>, IHoldsSets
     /// <summary>A completed chase has raised the current prize for the whole album.</summary>
     public bool MidChaseApplied { get; private set; }
 
-    /// <summary>What a completed chase will add to that prize.</summary>
+    /// <summary>What completed chases will add to the next prize that isn't raised yet.</summary>
     public ChaseRaise? WonChase { get; private set; }
 
     protected override Task<DateTime?> Init(Client client, string res, Catalog catalog, LiveopsConfig config)

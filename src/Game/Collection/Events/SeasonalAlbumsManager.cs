@@ -30,7 +30,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame, CardsCollection card
     /// <summary>A completed chase has raised the current prize for the whole album.</summary>
     public bool IsMidChaseApplied { get; private set; }
 
-    /// <summary>What a completed chase will add to that prize, also after the chase's end.</summary>
+    /// <summary>What completed chases will add to the next prize that isn't raised yet, also after their end.</summary>
     public ChaseRaise? WonChase { get; set; }
 
     /// <summary>True shortly after the album's start, while players can look at the album but not win cards.</summary>
@@ -38,7 +38,7 @@ public sealed class SeasonalAlbumsManager(EventFrame frame, CardsCollection card
 
     public override List<string>? GetInactiveCollectables() => IsAvailable() ? null : CollectableNames;
 
-    public void AlbumReCompletion() => (CompletionCount, IsMidChaseApplied, WonChase) = (CompletionCount + 1, false, null);
+    public void AlbumReCompletion() => (CompletionCount, IsMidChaseApplied) = (CompletionCount + 1, false);
 
     public void ApplyMidChase() => (IsMidChaseApplied, WonChase) = (true, null);
 

@@ -56,7 +56,9 @@ internal sealed class UnlockManager(
     }
 
     /// <summary>Shows what the level unlocks. The chain of popups waits until everything is given.</summary>
-    public async Task<PopUp?> RenderUnlockPopup()
+    public Task<PopUp?> RenderUnlockPopup() => RenderUnlockPopup(GiveWhenSaved);
+
+    private async Task<PopUp?> RenderUnlockPopup(Func<Task> give)
     {
         // The choice between the prize and its replacement may depend on an event that starts with the level.
         await liveops.WaitForPull();
@@ -64,7 +66,7 @@ internal sealed class UnlockManager(
         if (await Render(reached, catalog.GetValidPrize(reached.prizeBundleId, reached.backupPrizeBundleId)) is not { } popup)
             return null;
 
-        return router.popUps.HoldOnceClosed(popup, GiveWhenSaved, "Giving what a level unlocks");
+        return router.popUps.HoldOnceClosed(popup, give, "Giving what a level unlocks");
     }
 
     /// <summary>Returns the name to show, also for an event that hasn't begun yet.</summary>
@@ -96,6 +98,13 @@ internal sealed class UnlockManager(
         isPromised = !player.IsLevelSaved;
         if (!isPromised)
             await Give();
+    }
+
+    /// <summary>Also opens the feature, because the player is on the board already.</summary>
+    private async Task GiveOnBoard()
+    {
+        await GiveWhenSaved();
+        await features.OpenOnBoard();
     }
 
     private void KeepPromise()
@@ -155,7 +164,7 @@ internal sealed class UnlockManager(
         // The player may have reached the level on another device.
         if (missed.IsOwed(WaitingSources.UNLOCK, player.Level))
             Bar.SetBarLevel(player.Level - 1);
-        if (await HasNews() && await RenderUnlockPopup() is { } popup)
+        if (await HasNews() && await RenderUnlockPopup(GiveOnBoard) is { } popup)
             await router.popUps.Open(popup);
     }
 }

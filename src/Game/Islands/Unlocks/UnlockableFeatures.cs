@@ -58,9 +58,11 @@ internal sealed class UnlockableFeatures(Managers managers, Player player, MapMa
         KeepLocked();
     }
 
+    /// <summary>Opens waiting features if the player sees them. They are introduced after the next return to the board.</summary>
+    public Task OpenOnBoard() => IsWaiting() && IsOnBoard ? OpenOnce() : Task.CompletedTask;
+
     /// <summary>Opens waiting features before the popups of a new level, which may mention them.</summary>
-    public Task WaitUntilFree(EventType moment) =>
-        moment == EventType.LevelAchieved && IsWaiting() && IsOnBoard ? OpenOnce() : Task.CompletedTask;
+    public Task WaitUntilFree(EventType moment) => moment == EventType.LevelAchieved ? OpenOnBoard() : Task.CompletedTask;
 
     private IEnumerable<IUnlockableManager> Of(Unlock unlock) => features.Where(feature => feature.UnlockId == unlock.unlockId);
 
