@@ -217,7 +217,12 @@ public class PlayedBoard : StartedGame
     {
         IEnumerable<PopUp> inScene = Host.Scenes.Find<EventCanvas>()?.popUps.OpenPopups ?? [];
         if (Router.popUps.OpenPopups.Concat(inScene).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is not { } front)
+        {
+            // A popup may have led to a page, and the others wait for the way back.
+            if (!condition() && Managers.UiEvents.IsOnDetour)
+                Click(Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
             return condition();
+        }
 
         Run(SECONDS_TO_LOOK);
         if (Router.popUps.FindShown<ConfirmationItemPopUp>() is { } question && CanClick(question.finalFinishButton))

@@ -2,8 +2,6 @@ namespace Kestrane.Engine;
 
 public sealed class Slider : Component, IPressTarget, IDragTarget
 {
-    private Rect? knob;
-
     /// <summary>From 0 to 1. Setting it raises <see cref="OnChange"/> too.</summary>
     public float Value
     {
@@ -21,6 +19,7 @@ public sealed class Slider : Component, IPressTarget, IDragTarget
     }
 
     public SceneEvent<float> OnChange { get; } = new();
+    public Rect? Knob { get; private set; }
 
     public void Press(Vector2 windowPoint) => Follow(windowPoint);
     public void Release(Vector2 windowPoint) { }
@@ -29,19 +28,19 @@ public sealed class Slider : Component, IPressTarget, IDragTarget
 
     internal void SetKnob(Rect newKnob)
     {
-        knob = newKnob;
+        Knob = newKnob;
         PlaceKnob();
     }
 
     /// <summary>At both ends the knob stays on the track.</summary>
-    private void PlaceKnob() => knob?.Hang(new Vector2(Value, 0.5f), Vector2.Zero);
+    private void PlaceKnob() => Knob?.Hang(new Vector2(Value, 0.5f), Vector2.Zero);
 
     private void Follow(Vector2 windowPoint)
     {
         if (!IsEnabled || Rect.FindPoint(windowPoint) is not Vector2 point)
             return;
 
-        float half = (knob?.Size.X ?? 0f) / 2f;
+        float half = (Knob?.Size.X ?? 0f) / 2f;
         float way = Rect.Size.X - 2f * half;
         if (way > 0f)
             Value = (point.X - Rect.Min.X - half) / way;

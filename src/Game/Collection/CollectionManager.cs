@@ -103,6 +103,8 @@ public sealed class CollectionManager : IFeature, IBundleItemOwner, IBundleItemH
     /// <summary>The server uses the same rule to decide between a prize and its backup.</summary>
     public bool IsGrantingAvailable(IBundleItem item) => IsAvailable() && !albums.IsDuringPreRelease();
 
+    public bool WillBeAvailable(int level) => albums.IsAvailableAt(level) && !albums.IsDuringPreRelease();
+
     public async Task Receive(IBundleItem item, PrizeOccasion occasion)
     {
         if (starting.IsFaulted)

@@ -6,7 +6,6 @@ internal static class Shortages
     public static string Describe(string currency) => "Not enough yet. " + currency switch
     {
         Currencies.BLUE_STARS => "Cards that come twice bring more.",
-        Currencies.ANIMAL_TOKENS => "The harvest bar brings more.",
         _ => "There is more on pillars and in gifts.",
     };
 }

@@ -96,6 +96,9 @@ public sealed partial class GamePlayManager
         }
     }
 
+    /// <summary>Takes treasures that can't be won any more off the reels, which go on turning until the next bridge.</summary>
+    internal void OmitLapsedTreasures() => pillarManager.Omit(slotManager.Omitted);
+
     /// <summary>Moves the view to the new target, one frame after that was placed.</summary>
     private IEnumerator<Wait> switchCams()
     {

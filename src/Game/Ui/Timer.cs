@@ -104,24 +104,10 @@ public sealed class Timer : Component
 
     public float GetTimer() => secondsLeft;
 
-    public string GetTimerFormatted()
-    {
-        TimeSpan left = TimeSpan.FromSeconds(secondsLeft);
-        string core;
-        if (left.TotalHours >= HOURS_PER_DAY)
-        {
-            if (ceilMinutesForDayFormat)
-                left = TimeSpan.FromMinutes(Math.Ceiling(left.TotalMinutes));
-            core = !isBrief ? $"{left.Days}D:{left.Hours}H:{left.Minutes}M"
-                : left.Hours > 0 ? $"{left.Days}d {left.Hours}h" : $"{left.Days}d";
-        }
-        else if (supportWholeHors || (isBrief && left.TotalHours >= 1d))
-            core = $"{(int)left.TotalHours:00}:{left.Minutes:00}:{left.Seconds:00}";
-        else
-            core = left.ToString(format, CultureInfo.InvariantCulture);
+    public string GetTimerFormatted() => Format(isBrief);
 
-        return string.Format(CultureInfo.InvariantCulture, template, core);
-    }
+    /// <summary>The same with the minutes that a brief timer leaves out, for places that have room for them.</summary>
+    public string GetTimerInFull() => Format(hasBriefDays: false);
 
     public bool IsRemainingTimeLessThan(int hours)
     {
@@ -156,6 +142,25 @@ public sealed class Timer : Component
 
     /// <summary>The time may have run out long ago, while the device was asleep.</summary>
     private void CountDown() => secondsLeft = MathF.Max(durationInSeconds - (float)Math.Floor(Clock.RealTime - startTime), 0f);
+
+    private string Format(bool hasBriefDays)
+    {
+        TimeSpan left = TimeSpan.FromSeconds(secondsLeft);
+        string core;
+        if (left.TotalHours >= HOURS_PER_DAY)
+        {
+            if (ceilMinutesForDayFormat)
+                left = TimeSpan.FromMinutes(Math.Ceiling(left.TotalMinutes));
+            core = !hasBriefDays ? $"{left.Days}D:{left.Hours}H:{left.Minutes}M"
+                : left.Hours > 0 ? $"{left.Days}d {left.Hours}h" : $"{left.Days}d";
+        }
+        else if (supportWholeHors || (isBrief && left.TotalHours >= 1d))
+            core = $"{(int)left.TotalHours:00}:{left.Minutes:00}:{left.Seconds:00}";
+        else
+            core = left.ToString(format, CultureInfo.InvariantCulture);
+
+        return string.Format(CultureInfo.InvariantCulture, template, core);
+    }
 
     private void UpdateTimer(CancellationToken untilStopped)
     {

@@ -77,8 +77,9 @@ internal abstract class AnimalEvent : TimedEvent
     /// <summary>Whether the player still gets tokens. They end with the grace period's start, or when the animal is won.</summary>
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && Frame.Now < run.End - grace && !IsWon(player, run);
 
+    /// <summary>Tokens are sold as long as the player gets them, so their sale ends with the grace period's start.</summary>
     public override EventRun? FindSale(PlayerSession player, DateTimeOffset at) =>
-        base.FindSale(player, at) is { } run && !IsWon(player, run) ? run : null;
+        base.FindSale(player, at) is { } run && at < run.End - grace && !IsWon(player, run) ? run with { End = run.End - grace } : null;
 
     protected override bool Describe(Pull pull, EventRun run, EventEntry entry)
     {

@@ -75,7 +75,7 @@ public sealed class AnimalChallengeShould
         game.GiveTokens(game.Server, prices[0] - 1);
         game.Click(game.OpenCharacters().currentStepView.purchaseButton);
         game.Run(0.5f);
-        Assert.Equal("Not enough yet. The harvest bar brings more.", game.Find<Tooltip>().words!.Text);
+        Assert.Equal("Not enough yet. The harvest bar brings you paws.", game.Find<Tooltip>().words!.Text);
     }
 
     /// <summary>The gems are for every animal; for the pig, the content plans coins instead.</summary>
@@ -144,11 +144,12 @@ public sealed class AnimalChallengeShould
     }
 
     [Fact]
-    public void AnnounceItsAnimalByItsSilhouette()
+    public void AnnounceItsAnimalByItsSilhouetteWithItsWholeTime()
     {
         using PlayedBoard game = Open(FIRST_DAY);
         PopUp popup = game.Await(game.Managers.Features.Get<AnimalChallengeManager>().RenderEntryPopup())!;
         Assert.Equal(game.Host.Assets.GetPicture("pig"), FindPicture(popup, "stranger"));
+        Assert.Equal("9D:21H:29M", popup.timeText!.Text);
     }
 
     /// <summary>The tokens have the picture of the event, and an animal can bring pictures of its own.</summary>
@@ -291,6 +292,17 @@ public sealed class AnimalChallengeShould
         game.AssertEqualBooks();
         game.OpenCharacters();
         Assert.Equal("fox", game.Find<CharacterSelectionPage>().GetCurrentTab()!.id);
+    }
+
+    [Fact]
+    public void SellTokensAsLongAsTheyCount()
+    {
+        using PlayedBoard game = Open("2026-01-24T09:30:00Z");
+        game.OpenCharacters();
+        Assert.Equal(game.Managers.Features.Get<AnimalChallengeManager>().GetTimer().GetTimer(), FindTrade(game)!.timer!.GetTimer(), 1f);
+        game.Sleep(1_830f);
+        game.Run(2f);
+        Assert.Null(FindTrade(game));
     }
 
     [Fact]

@@ -90,6 +90,21 @@ public sealed class ProfileShould
         Assert.False(popup.SceneObject.IsActive);
     }
 
+    /// <summary>The message is still there while the player types on.</summary>
+    [Fact]
+    public void SayWhatIsWrongByNow()
+    {
+        using var game = new PlayedBoard();
+        AvatarSelectionPopup popup = Choose(game, "Jo");
+        game.Type(".");
+        game.Run(0.1f);
+        Assert.Equal((true, "Invalid characters"), (popup.genericErrorPopup.SceneObject.IsActive, popup.genericErrorPopup.text!.Text));
+        popup.nameInput.Text = "Jo";
+        game.Type("h");
+        game.Run(0.1f);
+        Assert.False(popup.genericErrorPopup.SceneObject.IsActive);
+    }
+
     [Fact]
     public void BeSeenByOtherPlayersWithTheCharacter()
     {

@@ -11,9 +11,9 @@ public class HitEventShould
     /// <summary>The server checks the hits that the game reports: without bats or after the end of the event they don't count.</summary>
     [Theory]
     [InlineData("Pinata", "PI", 5, "pinata_event", "2034-08-12T13:00:00Z", "pinata_bat_collectable")]
-    [InlineData("HiddenChest", "PC", 40, "hidden_chest_event", "2034-09-09T13:00:00Z", null)]
+    [InlineData("HiddenChest", "PC", 40, "hidden_chest_event", "2034-09-09T13:00:00Z", "hidden_chest_axe_collectable")]
     [InlineData("JackInTheBox", "JB", 5, "jack_in_the_box_event", "2034-09-02T13:00:00Z", "jack_in_the_box_note_collectable")]
-    public async Task PayOnlyForCountedHits(string id, string currency, int start, string ticket, string at, string? treasure)
+    public async Task PayOnlyForCountedHits(string id, string currency, int start, string ticket, string at, string treasure)
     {
         await using RunningServer server = await RunningServer.Start();
         server.Clock.SetUtcNow(DateTimeOffset.Parse(at, System.Globalization.CultureInfo.InvariantCulture));

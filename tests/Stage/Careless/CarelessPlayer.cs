@@ -297,7 +297,7 @@ internal sealed class CarelessPlayer : IDisposable
     ];
 
     private static bool Shows(Component part, Timer timer) =>
-        part.SceneObject.GetAllBelow<Label>().Any(label => label.Text == timer.GetTimerFormatted());
+        part.SceneObject.GetAllBelow<Label>().Any(label => label.Text == timer.GetTimerFormatted() || label.Text == timer.GetTimerInFull());
 
     /// <summary>Whether the player is on the board with nothing else to do than to build.</summary>
     private bool IsFree() => game is { IsOnBoard: true, Player: { IsInLiteMode: false, IsInTutorial: false } }

@@ -66,5 +66,5 @@ internal sealed class CharactersMoment : Component, ITakesItsTime
             [60] = new() { ["GM"] = 5L },
             [100] = new() { ["Character"] = new Dictionary<string, object?> { ["sprite"] = Host.Assets.GetPicture("pig"), ["isLocked"] = true } }
         },
-        boughtSteps, 0, prices.Take(boughtSteps).Sum(), 104 - prices.Take(boughtSteps).Sum(), "sample");
+        boughtSteps, 0, prices.Take(boughtSteps).Sum(), 104 - prices.Take(boughtSteps).Sum(), "The harvest bar brings you paws.", "sample");
 }

@@ -10,7 +10,7 @@ internal static class PinataSamples
     public static void FillIntro(PopUp popup) => Fill(popup, "pinata", HitKind.Pinata.Goal);
 
     [Sample("outOfBatsPopup")]
-    public static void FillEmpty(PopUp popup) => Fill(popup, "bat", $"{HitKind.Pinata.Empty}\n{HitKind.Pinata.Source}");
+    public static void FillEmpty(PopUp popup) => Fill(popup, "bat", "Find more bats on pillars.");
 
     [Sample(typeof(HitEntryLayout))]
     public static void FillEntry(GaePopup popup) => popup.Render(4, timer: null, new EntryPopupViewModel

@@ -34,6 +34,9 @@ internal static class RocketSamples
         }).Forget("Filling a sample");
     }
 
+    [Sample("outOfRocketsPopup")]
+    public static void FillEmpty(TextPopup popup) => popup.Render("Find more rockets on pillars.");
+
     [Sample("updateRocketBet")]
     public static void FillBet(TextPopup popup) => popup.Render("5");
 

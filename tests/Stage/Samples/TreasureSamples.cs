@@ -19,7 +19,7 @@ internal static class TreasureSamples
     public static void FillInfo(PopUp popup) => Fill(popup, TreasureLook.Balloons, TreasureLook.Balloons.Goal);
 
     [Sample("eventEmptyPopup")]
-    public static void FillEmpty(PopUp popup) => Fill(popup, TreasureLook.Rock, TreasureLook.Rock.More);
+    public static void FillEmpty(PopUp popup) => Fill(popup, TreasureLook.Rock, "Compasses on pillars bring more pickaxes.");
 
     private static void Fill(PopUp popup, TreasureLook look, string words) =>
         EventCanvas.Fill(popup, look.Dye, look.Tool, words).Forget("Filling a sample");

@@ -30,7 +30,7 @@ public sealed class SplashImageChanger : Component
 
     public void SwitchImage(Picture picture)
     {
-        if (SceneObject.GetAllBelow<Image>() is not [var image, ..])
+        if (SceneObject.Get<Image>() is not { } image)
             return;
 
         // The new picture keeps the place's size, whatever its own shape.

@@ -43,6 +43,15 @@ public sealed partial class Catalog
 
     public CatalogItem GetValidPrize(IPrizeBundleSet set) => NewCatalogItemFromBundle(GetValidPrizeBundle(set));
 
+    /// <summary>Returns the prize that the player will get at a later level: cards, for example, may open on the way there.</summary>
+    public CatalogItem GetPrizeOfLevel(int level, IPrizeBundleSet set)
+    {
+        CatalogItem prize = NewCatalogItemFromBundle(set.prize_bundle);
+        return IsKnown(set.prize_bundle) && Describe(prize) is { } contents
+            && contents.CanBeGiven(IsCurrencyAvailable, item => FindHandler(item)?.WillBeAvailable(level) != false)
+            ? prize : NewCatalogItemFromBundle(set.backup_prize_bundle);
+    }
+
     public CatalogItem GetValidPrize(CatalogItem prize, CatalogItem backup) => ValidatePrize(prize) ? prize : backup;
 
     public PrizeBundle GetValidPrizeBundle(IPrizeBundleSet set) =>
@@ -76,8 +85,9 @@ public sealed partial class Catalog
             ? "promotion"
             : source.ToString();
 
-    internal bool CanBeGiven(PrizeContents<IBundleItem> contents) => contents.CanBeGiven(
-        code => GetVcHandler(code)?.IsAvailable() ?? false, IsGrantingAvailable);
+    internal bool CanBeGiven(PrizeContents<IBundleItem> contents) => contents.CanBeGiven(IsCurrencyAvailable, IsGrantingAvailable);
+
+    private bool IsCurrencyAvailable(string code) => GetVcHandler(code)?.IsAvailable() == true;
 
     /// <summary>Null for a gift whose contents are unknown.</summary>
     private PrizeContents<IBundleItem>? Describe(CatalogItem item) =>

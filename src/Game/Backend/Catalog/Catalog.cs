@@ -118,9 +118,10 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     internal IVirtualCurrencyHandler? GetVcHandler(string code) => vcHandlers.GetValueOrDefault(code);
 
-    private bool IsGrantingAvailable(IBundleItem item) =>
-        (item.Id ?? item.ItemClass) is not { } kind || !bundleItemHandlers.TryGetValue(kind, out IBundleItemHandler? handler) ||
-        handler.IsGrantingAvailable(item);
+    private bool IsGrantingAvailable(IBundleItem item) => FindHandler(item)?.IsGrantingAvailable(item) != false;
+
+    private IBundleItemHandler? FindHandler(IBundleItem item) =>
+        (item.Id ?? item.ItemClass) is { } kind ? bundleItemHandlers.GetValueOrDefault(kind) : null;
 
     internal long Scale(string? multiplierId, int playerLevel, string code, long amount) =>
         vcMultipliersData.MultiplyAndRoundValue(multiplierId, playerLevel, code, amount);

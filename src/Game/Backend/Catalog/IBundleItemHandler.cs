@@ -4,4 +4,7 @@ namespace Kestrane.Tolvik;
 public interface IBundleItemHandler
 {
     bool IsGrantingAvailable(IBundleItem item);
+
+    /// <summary>Whether such items may be granted once the player has reached that level, as far as that is known.</summary>
+    bool WillBeAvailable(int level);
 }

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>The popup that shows an unknown animal in the dark.</summary>
@@ -28,8 +30,8 @@ internal sealed class AnimalChallengeEntryLayout()
 internal sealed class AnimalChallengeReminderLayout()
     : AnimalInvitationLayout("Still waiting!", "You have enough paws for the next step.", "Let's go!");
 
-/// <summary>Explains where tokens come from and what they are for.</summary>
+/// <summary>Explains what tokens are for. Where they come from, the content says.</summary>
 [Asset("animal_challenge_info_popup")]
 internal sealed class AnimalChallengeInfoLayout() : PointsLayout(
-    "Who is it?", "ribbonAnimal", "Got it!", ("corn", "The harvest bar brings you paws."),
+    "Who is it?", "ribbonAnimal", "Got it!", ("corn", new EventTools().more),
     (Currencies.ANIMAL_TOKENS, "Paws bring the animal to light, step by step."), ("heart", "Pay the last step, and it builds with you for good."));

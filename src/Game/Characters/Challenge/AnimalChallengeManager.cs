@@ -37,6 +37,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
     /// <summary>The animal that can be won; null without an event.</summary>
     public string? GetLiveopAnimalId() => activeAnimalId;
     public ChallengeEventData GetEventData() => Event!.ChallengeEventData;
+    public string SourceOfTokens => Event!.SourceOfTools;
     public ChallengeUserData GetUserData() => Event!.ChallengeUserData;
     public string? GetLiveopUniqueId() => Event?.UninqueId;
     public bool DidFinishChallenge() => Event!.DidFinishChallenge();
@@ -57,7 +58,6 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         purchases > 0
         || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
 
-    protected override string Tools => "paws";
 
     private bool IsOnCharactersTab => tab.IsSelected();
 
@@ -286,20 +286,8 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
             return null;
 
         await popup.Render(Images, null, null, IsScriptedChallenge() ? null : Timer);
-        return popup.WhileOpen(popup.OnActionButtonClicked, () =>
-        {
-            popup.Close();
-            OpenCharactersTab().Forget("Opening the characters' tab");
-        });
-    }
-
-    /// <summary>Waits until all popups are closed and the tabs accept presses again.</summary>
-    private async Task OpenCharactersTab()
-    {
-        await WaitWhile(() => Frame.UiEvents.IsBlocked);
-        tab.Select(dummyClick: true);
-        if (IsOnCharactersTab)
-            analytics.SendWorldOpenEvent(OpenCharacterSelectionSource.Popup);
+        return LeadToPage(
+            popup, popup.OnActionButtonClicked, tab, () => analytics.SendWorldOpenEvent(OpenCharacterSelectionSource.Popup));
     }
 
     private async Task OpenInfoPopup()
@@ -307,7 +295,7 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         if (await Frame.Router.popUps.FindAsync(INFO_POPUP_ID) is not { } popup)
             return;
 
-        await popup.Render(Images, null, null, timer: null);
+        await popup.Render(Images, Event?.SourceOfTools, buttonText: null, timer: null);
         popup.OnceClosed(OnInfoPopupDeactivated.Raise);
         await Frame.Router.popUps.Open(popup);
     }

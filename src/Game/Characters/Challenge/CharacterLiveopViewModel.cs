@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// <param name="PlayerLiveopCurrency">The tokens to show. During a purchase, its price is subtracted already.</param>
 public sealed record CharacterLiveopViewModel(
     IReadOnlyList<ChallengeStepViewModel> ChallengeSteps, IReadOnlyDictionary<int, Dictionary<string, object?>> MilestonePrizes,
-    int CurrentStep, int CurrentSubstep, int Score, long PlayerLiveopCurrency, string? LiveopUniqueId)
+    int CurrentStep, int CurrentSubstep, int Score, long PlayerLiveopCurrency, string SourceOfCurrency, string? LiveopUniqueId)
 {
     public bool IsFinished => CurrentStep >= ChallengeSteps.Count;
     public int CurrentPrice => IsFinished ? 0 : ChallengeSteps[CurrentStep].ChallengeSubsteps[CurrentSubstep].Price;

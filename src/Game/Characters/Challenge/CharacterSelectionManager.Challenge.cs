@@ -133,7 +133,8 @@ public sealed partial class CharacterSelectionManager
         (ChallengeEventData rules, ChallengeUserData user) = (liveopAnimalManager.GetEventData(), liveopAnimalManager.GetUserData());
         return new CharacterLiveopViewModel(
             GetChallengeStepsViewModel(rules.ChallengeSteps), GetMilestonesViewModel(rules.Milestones), user.CurrentStep, user.CurrentSubstep,
-            user.Score, player.GetCurrency(AnimalChallengeManager.CURRENCY), liveopAnimalManager.GetLiveopUniqueId());
+            user.Score, player.GetCurrency(AnimalChallengeManager.CURRENCY), liveopAnimalManager.SourceOfTokens,
+            liveopAnimalManager.GetLiveopUniqueId());
     }
 
     private static List<ChallengeStepViewModel> GetChallengeStepsViewModel(List<ChallengeStep> challengeSteps) => challengeSteps.ConvertAll(

@@ -12,7 +12,7 @@ internal sealed class CurrentStepLayout : CanvasLayout<CurrentStepView>
         step.priceText.currency.PictureId("currency_sprite");
         step.purchaseButton = step.priceText.button;
         step.CanPurchaseCurrentSubstep.Add(() => step.purchaseButton.SetObstacle(null));
-        step.CantPurchaseCurrentSubstep.Add(() => step.purchaseButton.SetObstacle(Shortages.Describe(Currencies.ANIMAL_TOKENS)));
+        step.CantPurchaseCurrentSubstep.Add(() => step.purchaseButton.SetObstacle($"Not enough yet. {step.SourceOfTokens}"));
 
         Rect row = column.Row(gap: 8f);
         step.makePoint = () =>

@@ -8,6 +8,9 @@ public sealed class CurrentStepView : Component
     [SceneData] internal Button purchaseButton = null!;
     [SceneData] internal PriceButton priceText = null!;
 
+    /// <summary>Says what brings more tokens.</summary>
+    public string SourceOfTokens { get; private set; } = "";
+
     public readonly SceneEvent CanPurchaseCurrentSubstep = new(), CantPurchaseCurrentSubstep = new();
 
     private Transform? place;
@@ -29,8 +32,9 @@ public sealed class CurrentStepView : Component
             Transform.Position = place.Position with { Z = Transform.Position.Z };
     }
 
-    public void Render(int currentSubstep, int totalSubsteps, bool canPurchaseCurrentStep, int currentPrice)
+    public void Render(int currentSubstep, int totalSubsteps, bool canPurchaseCurrentStep, int currentPrice, string sourceOfTokens)
     {
+        SourceOfTokens = sourceOfTokens;
         while (missionPoints.Count < totalSubsteps)
             missionPoints.Add(makePoint());
 

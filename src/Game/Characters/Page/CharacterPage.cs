@@ -62,14 +62,14 @@ public sealed class CharacterPage : Component, IShowsPictures
     public override void Destroyed()
     {
         base.Destroyed();
-        countdown?.OnTick -= ShowTime;
+        countdown?.OnTick -= Tick;
     }
 
     /// <summary>Completes when all pictures are loaded.</summary>
     public async Task Render(CharacterPageViewModel characterPageViewModel, Timer? timer)
     {
         (model, countdown) = (characterPageViewModel, timer);
-        countdown?.OnTick += ShowTime;
+        countdown?.OnTick += Tick;
         if (model.IsTutorial)
         {
             OnTutorial.Raise();
@@ -86,7 +86,7 @@ public sealed class CharacterPage : Component, IShowsPictures
 
         OnLiveopActive.Raise();
         if (countdown is { active: true })
-            ShowTime(countdown.GetTimerFormatted());
+            ShowTime();
         else
             OnGracePeriod.Raise();
 
@@ -220,7 +220,8 @@ public sealed class CharacterPage : Component, IShowsPictures
     private void RenderStep(CharacterLiveopViewModel challenge)
     {
         currentStepView.StandAt(stepItems[challenge.CurrentStep].PurchaseStepButtonPosition);
-        currentStepView.Render(challenge.CurrentSubstep, challenge.CurrentTotalSubsteps, CanPay(challenge), challenge.CurrentPrice);
+        currentStepView.Render(
+            challenge.CurrentSubstep, challenge.CurrentTotalSubsteps, CanPay(challenge), challenge.CurrentPrice, challenge.SourceOfCurrency);
     }
 
     private async Task CompleteSubstep(CharacterLiveopViewModel challenge)
@@ -252,5 +253,6 @@ public sealed class CharacterPage : Component, IShowsPictures
     private void ShowStepCount() =>
         challengeItemsCounter.SetValue(Math.Min(Challenge!.CurrentStep + 1, Challenge.ChallengeSteps.Count), Challenge.ChallengeSteps.Count);
 
-    private void ShowTime(string time) => timerText.Text = time;
+    private void Tick(string time) => ShowTime();
+    private void ShowTime() => timerText.Text = countdown!.GetTimerInFull();
 }

@@ -14,8 +14,7 @@ internal sealed class CharacterSelectionLayout : CanvasLayout<CharacterSelection
         CharacterPageUIManager pages = page.characterPageUIManager = root.Area().Fill().With<CharacterPageUIManager>();
         pages.stage = root.SceneObject.Scene.Add(new CastStageLayout(root));
 
-        Image banner = root.Banner("", "ribbonAnimal", 560f).At(Spot.Top, y: 148f).PopsIn();
-        (page.nameBanner, page.nameText) = (banner, banner.SceneObject.GetAllBelow<Label>()[0]);
+        page.nameBanner = root.Banner("", "ribbonAnimal", 560f, out page.nameText).At(Spot.Top, y: 148f).PopsIn();
 
         Rect next = root.Row(gap: 12f, padding: new(20f, 4f, 24f, 10f)).Background("chip").At(Spot.Bottom, y: ROW_HEIGHT - 40f).Hidden();
         page.unlockBadge = next.With<CharacterUnlockBadge>();

@@ -88,8 +88,12 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
         popup.OnInvalidConfirmClick.Add((avatar, name) => Confirm(popup, avatar, name).Forget("Saying what is wrong with a name"));
     }
 
-    private void CheckInput(AvatarSelectionPopup popup, string avatar, string name) =>
-        popup.ToggleConfirmButton(!isSaving && FindFault(avatar, name) == null);
+    private void CheckInput(AvatarSelectionPopup popup, string avatar, string name)
+    {
+        string? fault = FindFault(avatar, name);
+        popup.ToggleConfirmButton(!isSaving && fault == null);
+        popup.CorrectError(fault);
+    }
 
     private async Task Confirm(AvatarSelectionPopup popup, string avatar, string name)
     {

@@ -73,6 +73,15 @@ public sealed class AvatarSelectionPopup : PopUp
         nameInput.FocusAtEnd();
     }
 
+    /// <summary>The player has changed something: a message that is still there says what is wrong by now, or goes.</summary>
+    public void CorrectError(string? errorText)
+    {
+        if (errorText == null)
+            genericErrorPopup.Hide();
+        else if (genericErrorPopup.SceneObject.IsActive && genericErrorPopup.text!.Text != errorText)
+            genericErrorPopup.Render(errorText);
+    }
+
     public void ToggleInteractability(bool isActive)
     {
         close?.IsInteractable = isActive;

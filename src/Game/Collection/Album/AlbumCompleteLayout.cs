@@ -11,7 +11,7 @@ internal sealed class AlbumCompleteLayout : RewardLayout<AlbumCompletePopup>
 
     protected override void AddPicture(Rect stage, AlbumCompletePopup popup)
     {
-        popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
+        popup.headerTMP = popup.ribbonText;
         Rect place = stage.Area().Sized(PICTURE_SIZE, PICTURE_SIZE);
         Image chest = place.Image("chestGold").Sized(PICTURE_SIZE, PICTURE_SIZE).At(Spot.Middle).PictureId("popup_image");
         Picture closed = chest.Picture!, open = stage.Host.Assets.GetPicture("chestGoldOpen");

@@ -13,8 +13,7 @@ internal sealed class CardsViewLayout : CanvasLayout<CardsView>
         view.backdrop.Image("white").Fill(Panels.BEYOND).Color = Color.Transparent;
 
         Rect table = root.Area().Fill();
-        Image banner = table.Banner("", "ribbonMedium").At(Spot.Top, y: 36f);
-        view.setTitleText = banner.SceneObject.GetAllBelow<Label>()[0];
+        Image banner = table.Banner("", "ribbonMedium", 760f, out view.setTitleText).At(Spot.Top, y: 36f);
         view.backButton = table.RoundButton(Look.Back).At(Spot.TopLeft, 32f, 64f);
         view.setImage = table.Plate(SIGN).At(Spot.TopRight, 20f, 60f)
             .Image("unknown").Sized(SIGN * 0.72f, SIGN * 0.72f).At(Spot.Middle, y: 6f).PictureId("set_image");

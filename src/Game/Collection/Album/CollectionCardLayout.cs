@@ -9,7 +9,7 @@ internal class CollectionCardLayout : CardsRevealLayout<CollectionCardPopup>
     {
         root.Shade();
         base.Build(root, popup);
-        popup.title = popup.stage.Banner("", width: 820f).PictureId("popup_ribbon").At(Spot.Middle, y: 520f).SceneObject.GetAllBelow<Label>()[0];
+        popup.stage.Banner("", "ribbon", 820f, out popup.title).At(Spot.Middle, y: 520f);
         popup.stage.StageLight(WIDTH * 3f);
         popup.cardItem = popup.stage.Add(new CardItemLayout<CardItem>(WIDTH)).At(Spot.Middle, y: 30f);
         popup.cardItem.card.clickButton!.IsInteractable = false;

@@ -14,7 +14,7 @@ internal sealed class BarPrizeLayout : RewardLayout<RewardClaimPopup>
     {
         popup.isCanBeOverlay = true;
         popup.usualHeader = Title;
-        popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
+        popup.headerTMP = popup.ribbonText;
         Image sign = popup.image = stage.Image("white").Sized(SIGN, SIGN).Breathes().PictureId("currency_sprite", orFirst: true).Hidden();
         (sign.Picture, sign.KeepsAspect, sign.Transform.SiblingIndex) = (null, true, 0);
     }

@@ -42,7 +42,6 @@ public sealed partial class DiceEventsManager : BarEvent<DiceEvent>, IFeature, I
     protected override string JoinedKey => "DiceJoined";
     protected override string PointsId => GAE_CURRENCY_ID;
     protected override bool IsBusy => scene.IsRunning || isGoldenBoardWaiting;
-    protected override string Tools => "throws";
     protected override bool HasMark => true;
 
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;

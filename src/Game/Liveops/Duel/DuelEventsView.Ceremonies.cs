@@ -199,8 +199,11 @@ public sealed partial class DuelEventsView
             }
         }
 
-        void SetInteractable(bool isInteractable) =>
-            isPaying = !(panel.restoreDeclineButton.IsInteractable = panel.restoreAcceptButton.button.IsInteractable = isInteractable);
+        void SetInteractable(bool isInteractable)
+        {
+            panel.restoreDeclineButton.IsInteractable = panel.restoreAcceptButton.button.IsInteractable = isInteractable;
+            isPaying = !isInteractable;
+        }
     }
 
     /// <summary>Lets a question of the panel hear presses on the build button and the tabs, which are locked during a ceremony.</summary>

@@ -26,8 +26,23 @@ public class LiveopsStructure
     public string timer_text_color = "", unlock_popup_button_label = "";
     public bool trigger_entry_popup;
 
+    /// <summary>Null for events in which nothing is spent.</summary>
+    public EventTools? tools;
+
     /// <summary>The name that some events use for <see cref="starting_level_available"/>.</summary>
     public int starting_level { set => starting_level_available = value; }
+}
+
+/// <summary>What players spend in an event, such as throws of the dice. It expires with the run.</summary>
+public sealed class EventTools
+{
+    /// <summary>What players call one of them, and several.</summary>
+    public string one = "tool", many = "tools";
+
+    /// <summary>The sentence that says what brings more of them.</summary>
+    public string more = "Your bridges bring more.";
+
+    public string Name(long count) => count == 1 ? one : many;
 }
 
 public sealed class EventSchedule

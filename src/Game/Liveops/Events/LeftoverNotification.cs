@@ -7,14 +7,17 @@ public sealed class LeftoverNotification : Notification
 {
     /// <summary>The server sends no notifications with this code.</summary>
     internal const int CODE = -2;
-    private const string LINES = "lines", UNKNOWN_EVENT = "An event", UNKNOWN_TOOLS = "tools";
+    private const string LINES = "lines", UNKNOWN_EVENT = "An event";
 
     /// <param name="currency">Its picture takes the place of a face.</param>
-    /// <param name="tools">What players call the currency, such as "rockets". It is empty if the event ran before the game remembered that.</param>
+    /// <param name="tools">
+    /// What players call so much of the currency, such as "rockets". It is empty if the event ran before the game remembered that.
+    /// </param>
     internal static void Tell(Notifications place, string currency, long left, string tools, string eventName)
     {
         string name = eventName.Length > 0 ? eventName : UNKNOWN_EVENT;
-        string line = $"{name}{(char.IsPunctuation(name[^1]) ? "" : ":")} {Count(left, tools.Length > 0 ? tools : UNKNOWN_TOOLS)} gone";
+        string what = tools.Length > 0 ? tools : new EventTools().Name(left);
+        string line = $"{name}{(char.IsPunctuation(name[^1]) ? "" : ":")} {Conversion.FormatNumber(left)} {what} gone";
         if (place.FindWaiting(CODE) is { } others)
             others[LINES] = $"{others[LINES]}\n{line}";
         else
@@ -28,10 +31,4 @@ public sealed class LeftoverNotification : Notification
     }
 
     protected override string GetAnswer(Dictionary<string, object?> dictionary) => "";
-
-    private static string Count(long left, string tools)
-    {
-        string one = tools.EndsWith("ies", StringComparison.Ordinal) ? $"{tools[..^3]}y" : tools.TrimEnd('s');
-        return $"{Conversion.FormatNumber(left)} {(left == 1 ? one : tools)}";
-    }
 }

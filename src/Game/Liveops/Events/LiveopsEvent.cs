@@ -39,6 +39,12 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 
     public string Title { get; set; } = "";
     public string TimerTextColor { get; set; } = "";
+
+    /// <summary>Null for events in which nothing is spent.</summary>
+    public EventTools? Tools { get; private set; }
+
+    /// <summary>Says what brings more of the event's tools.</summary>
+    public string SourceOfTools => (Tools ?? new EventTools()).more;
     public List<Dictionary<string, object?>> DynamicImages { get; set; } = [];
 
     /// <summary>The amount of the event's currency with which the player starts this run.</summary>
@@ -122,6 +128,7 @@ public abstract class LiveopsEvent<T> where T : LiveopsEvent<T>, new()
 
         Id = $"{config.id}_{art.id}";
         (Title, TimerTextColor, UnlockPopupButtonLabel) = (config.title, config.timer_text_color, config.unlock_popup_button_label);
+        Tools = config.tools;
         string end = string.IsNullOrEmpty(schedule.client_end_time) ? schedule.end_time : schedule.client_end_time;
         (StartDate, EndDate) = (Dates.ReadServerDate(schedule.start_time), Dates.ReadServerDate(end));
         (LockStartingLevel, StartingLevelAvailable) = (config.starting_level_lock, config.starting_level_available);

@@ -34,7 +34,12 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         if (popup == null || Event == null)
             return popup;
 
-        (popup as GaePopup)?.Name(Event.Title);
+        if (popup is GaePopup entry)
+        {
+            entry.Name(Event.Title);
+            entry.source?.Text = Event.SourceOfTools;
+        }
+
         Frame.Preferences.SetFeatureAsSeen(LiveopsID, Event.UninqueId);
         return popup;
     }

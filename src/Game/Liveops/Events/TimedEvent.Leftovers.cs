@@ -7,20 +7,18 @@ namespace Kestrane.Tarnhold;
 /// <summary>What the player hasn't used up of the event's currency at its end.</summary>
 public abstract partial class TimedEvent<T>
 {
-    private const string USABLE_UNTIL = "_UsableUntil", USABLE_IN = "_UsableIn", USABLE = "_Usable";
-
-    /// <summary>What players call the event's currency, if it is something to spend that expires with the run. Empty for points.</summary>
-    protected virtual string Tools => "";
+    private const string USABLE_UNTIL = "_UsableUntil", USABLE_IN = "_UsableIn", USABLE = "_Usable", USABLE_ONE = "_UsableOne";
 
     /// <summary>Remembers the end, because players are seldom there when it comes, and by then the run's names aren't known any more.</summary>
     private void RememberEnd()
     {
-        if (Tools.Length == 0)
+        if (Event!.Tools is not { } tools)
             return;
 
-        Frame.Preferences.SetText(LiveopsID + USABLE_UNTIL, Event!.EndDate.ToString("o", CultureInfo.InvariantCulture));
+        Frame.Preferences.SetText(LiveopsID + USABLE_UNTIL, Event.EndDate.ToString("o", CultureInfo.InvariantCulture));
         Frame.Preferences.SetText(LiveopsID + USABLE_IN, Event.Title);
-        Frame.Preferences.SetText(LiveopsID + USABLE, Tools);
+        Frame.Preferences.SetText(LiveopsID + USABLE, tools.many);
+        Frame.Preferences.SetText(LiveopsID + USABLE_ONE, tools.one);
     }
 
     /// <summary>Tells in a line, once for each run, that what was left over is gone.</summary>
@@ -37,8 +35,8 @@ public abstract partial class TimedEvent<T>
 
         // At the start of the game, the place for such lines may only come now.
         await Frame.Clock.NextFrame(Frame.Router.UntilDestroyed);
+        string tools = Frame.Preferences.GetText(LiveopsID + (left == 1 ? USABLE_ONE : USABLE));
         if (Frame.Router.Find<Notifications>("raidToasts") is { } place)
-            LeftoverNotification.Tell(
-                place, CurrencyItemId, left, Frame.Preferences.GetText(LiveopsID + USABLE), Frame.Preferences.GetText(LiveopsID + USABLE_IN));
+            LeftoverNotification.Tell(place, CurrencyItemId, left, tools, Frame.Preferences.GetText(LiveopsID + USABLE_IN));
     }
 }

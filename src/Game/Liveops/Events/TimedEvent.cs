@@ -91,8 +91,11 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     protected virtual bool IsBusy => visits > 0;
 
     /// <summary>The player takes part, and there is time left. Finds of the last turn are granted even after this turns false.</summary>
-    public virtual bool IsAvailable() => IsEventActive && !Player.IsInLiteMode && Player.GetLevel() >= Event!.StartingLevelAvailable
-        && Player.ServerTime < Event.EndDate;
+    public virtual bool IsAvailable() => IsAvailableAt(Player.GetLevel());
+
+    /// <summary>Whether the player would take part now if they had reached that level.</summary>
+    internal bool IsAvailableAt(int level) =>
+        IsEventActive && !Player.IsInLiteMode && level >= Event!.StartingLevelAvailable && Player.ServerTime < Event.EndDate;
 
     public virtual List<string>? GetInactiveCollectables() => IsAvailable() ? null : [.. BucketItemIds];
 
@@ -282,14 +285,14 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         Forget();
         await Frame.Liveops.PullMissing();
         if (Event == null)
-            HideBadge();
+            LeaveBoard();
     }
 
     /// <summary>Takes the event off the board after a failure. Like any other that doesn't run, it is requested again within a minute.</summary>
     protected void PutOff()
     {
         Forget();
-        HideBadge();
+        LeaveBoard();
     }
 
     /// <summary>Ends when no turn runs, and the finds of the last one are granted.</summary>
@@ -425,7 +428,13 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
 
         TellLeftovers().Forget($"Telling what is left of {LiveopsID}");
         Forget();
+        LeaveBoard();
+    }
+
+    private void LeaveBoard()
+    {
         HideBadge();
+        Frame.Router.board.OmitLapsedTreasures();
     }
 
     private void Forget()

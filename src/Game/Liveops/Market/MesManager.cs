@@ -15,9 +15,6 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     private const string POPUP_ID = "market";
 
-    /// <summary>What players call the tokens of the markets "MesA" to "MesF".</summary>
-    private static readonly string[] tokens = ["shells", "chestnuts", "honey", "blueberries", "mushrooms", "feathers"];
-
     private readonly ShopManager shopManager;
     private readonly string currencyID, collectableID;
 
@@ -38,7 +35,6 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     public override string[] BucketItemIds => [collectableID];
 
     protected override bool IsBusy => !shopManager.IsIdle;
-    protected override string Tools => tokens[LiveopsID[^1] - 'A'];
     protected override string ConfigurationName => "Mes";
 
     /// <summary>

@@ -78,15 +78,28 @@ internal sealed partial class PartnersEventsManager
     {
         // The friend may accept before the answer is here.
         Places.Keep(run, friend.Id!, place);
-        RequestResponse response = await Frame.Router.popUps.WithLoader(
-            HandleExpectedErrors(Frame.Client.SendPartnershipRequest(LiveopsID, friend.Id!)));
-        SendRequest("partnership_request_sent", friend.Id!, friend, response);
+        RequestResponse? response = null;
+        try
+        {
+            response = await Frame.Router.popUps.WithLoader(
+                HandleExpectedErrors(Frame.Client.SendPartnershipRequest(LiveopsID, friend.Id!)));
+            SendRequest("partnership_request_sent", friend.Id!, friend, response.Value);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Frame.Host.Note($"The request to build with {friend.Id} couldn't be sent: {failure.Message}");
+        }
+
+        FriendTabItem? row = popup.SceneObject.GetAllBelow<FriendTabItem>().FirstOrDefault(row => row.Id == friend.Id);
         if (response == RequestResponse.Success)
-            popup.SceneObject.GetAllBelow<FriendTabItem>().FirstOrDefault(row => row.Id == friend.Id)?.OnAsked.Raise();
+            row?.OnAsked.Raise();
         else
         {
-            popup.EntryErrorOccured(friend.Id!, isSuggestionEntry: false);
             Places.Forget(run, friend.Id!);
+            if (response == null)
+                row?.OnNotAsked.Raise();
+            else
+                popup.EntryErrorOccured(friend.Id!, isSuggestionEntry: false);
         }
         scene.PartnerUpdated(friend.Id!);
     }

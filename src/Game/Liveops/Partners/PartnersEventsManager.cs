@@ -39,7 +39,6 @@ internal sealed partial class PartnersEventsManager : WheelEvent<Partners>, IFea
     protected override string JoinedKey => "PartnersJoined";
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
-    protected override string Tools => "saws";
 
     /// <summary>False when all houses are built, because there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;

@@ -5,15 +5,10 @@ namespace Kestrane.Ombrix;
 /// <param name="Thing">The picture of the toy. <paramref name="Tool"/> is that of the tool that hits it.</param>
 /// <param name="Promise">The text of the announcement.</param>
 /// <param name="Goal">The text about what to do.</param>
-/// <param name="Empty">The text when no tools are left.</param>
-/// <param name="Source">The text about where to get more tools.</param>
 /// <param name="Done">The text when all toys are open.</param>
 public sealed partial record HitKind(
-    string Title, string Dye, string Thing, string Tool, string Sound, string Promise, string Goal, string Empty, string Source, string Done)
+    string Title, string Dye, string Thing, string Tool, string Sound, string Promise, string Goal, string Done)
 {
-    /// <summary>The text about where to get tools, for players who still have some.</summary>
-    public string More => Source.Replace("more", $"{Tool}s", StringComparison.Ordinal);
-
     /// <summary>Pictures of the things that fall out of the toy.</summary>
     public IReadOnlyList<string> Rain { get; private init; } = [];
 }

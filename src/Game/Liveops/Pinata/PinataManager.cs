@@ -24,13 +24,12 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
     }
 
     public override string CurrencyItemId => terms.Currency;
-    public override string[] BucketItemIds => terms.Treasure == null ? [] : [terms.Treasure];
+    public override string[] BucketItemIds => [terms.Treasure];
 
     /// <summary>The scene's configuration for the current run.</summary>
     internal PinataGamesConfig Scene { get; private set; } = new();
 
     protected override bool IsBusy => visit.IsRunning;
-    protected override string Tools => $"{terms.Kind.Tool}s";
     protected override string ConfigurationName => "Pinata";
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
@@ -41,8 +40,12 @@ public abstract partial class PinataManager : TimedEvent<Pinata>, IVirtualCurren
         if (!BucketItemIds.Contains(collectableId) || !IsAvailable() || treasures.ById(collectableId) is not { } treasure)
             return;
 
-        Send("bat_collected", "pillar", amount: Frame.Turns.Bet);
+        // Content may fill the treasure with something else.
         long tools = treasure.GetVcs(Player.GetLevelForMultiplier(), Frame.Turns.Bet).GetValueOrDefault(terms.Currency);
+        if (tools == 0)
+            return;
+
+        Send("bat_collected", "pillar", amount: Frame.Turns.Bet);
         await ShowTreasure(tools);
         RenderBadge();
     }

@@ -140,7 +140,7 @@ internal sealed class PinataVisit(EventFrame frame, PinataManager manager, Pinat
         try
         {
             manager.Send("out_of_bats_popup_popped");
-            if (!await Canvas.Ask(EMPTY_POPUP_ID, Kind.Dye, Kind.Tool, $"{Kind.Empty}\n{terms.Kind.Source}"))
+            if (!await Canvas.Ask(EMPTY_POPUP_ID, Kind.Dye, Kind.Tool, pinata.SourceOfTools))
                 await Leave(EMPTY_POPUP_ID);
         }
         finally

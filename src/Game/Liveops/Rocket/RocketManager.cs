@@ -34,7 +34,6 @@ public sealed partial class RocketManager : TimedEvent<Rocket>, IVirtualCurrency
     public bool IsInScene => visit.IsRunning;
 
     protected override bool IsBusy => visit.IsRunning;
-    protected override string Tools => "rockets";
     protected override bool HasMark => true;
 
     /// <summary>True once in each run. The server doesn't say when the popup should open.</summary>

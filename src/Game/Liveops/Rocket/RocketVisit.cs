@@ -201,7 +201,9 @@ internal sealed class RocketVisit(EventFrame frame, RocketManager manager, Title
         if (Rockets < Bet.value)
         {
             OfferRockets();
-            await Canvas.popUps.Open(EMPTY_POPUP_ID);
+            TextPopup message = await Canvas.popUps.FindOrThrow<TextPopup>(EMPTY_POPUP_ID);
+            message.Render(rocket.SourceOfTools);
+            await Canvas.popUps.Open(message);
             return;
         }
 

@@ -171,10 +171,13 @@ public sealed partial class IslandRushManager(
         bool isPaidNow = waiting != null && step == rush.Score - 1;
         return new TierData(
             islands.NameOf(level), level, IsCompleted: step < rush.Score, IsLocked: step > rush.Score,
-            isPaidNow ? Resolve(waiting!) : Frame.Catalog.ResolvePrizesWithGift(
-                Frame.Catalog.GetValidPrize(rush.Prizes[step]), rush.vcMultipliersId, Player.GetLevel()),
+            isPaidNow ? Resolve(waiting!) : ResolveOf(rush, step, level + 1),
             IsComingSoon: level >= islands.MaxLevel);
     }
+
+    /// <param name="next">The level that the player reaches with the step. The prize is paid there, and depends on it.</param>
+    private Dictionary<string, object?> ResolveOf(IslandRush rush, int step, int next) =>
+        Frame.Catalog.ResolvePrizesWithGift(Frame.Catalog.GetPrizeOfLevel(next, rush.Prizes[step]), rush.vcMultipliersId, next);
 
     private Dictionary<string, object?> Resolve(WaitingPrize paid) =>
         Frame.Catalog.ResolvePrizesWithGift(missed.MakeItem(paid), paid.MultipliersId, paid.Level);

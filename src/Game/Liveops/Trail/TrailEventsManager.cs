@@ -26,7 +26,6 @@ public sealed partial class TrailEventsManager : WheelEvent<Trail>, IFeature
     protected override string JoinedKey => "TrailJoined";
     protected override string SceneId => scene.SceneId;
     protected override string PointsId => GAE_CURRENCY_ID;
-    protected override string Tools => "flowers";
 
     /// <summary>False after the last phase, when there is nothing left to spin for.</summary>
     public override bool IsAvailable() => base.IsAvailable() && !(Event!.IsCompleted && Event.IsLastPhase());

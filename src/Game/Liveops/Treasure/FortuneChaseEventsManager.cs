@@ -24,7 +24,6 @@ public abstract partial class FortuneChaseEventsManager(
 
     protected override string PointsId => terms.Points;
     protected override bool HasMark => true;
-    protected override string Tools => $"{TreasureLook.Of(Event!.GameType).Tool}s";
 
     public override bool IsAvailable() => base.IsAvailable() && (!Event!.IsCompleted || HasNextPhase);
 

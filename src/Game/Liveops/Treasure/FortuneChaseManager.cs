@@ -156,7 +156,7 @@ internal sealed partial class FortuneChaseManager(
             Report("Insufficient_shovels_popup_opened", [("source", "auto")]);
             manager.TellShortage(manager.Terms.Empty, Price, isOnArrival);
             await Frame.Router.popUps.WaitForChain(manager.Terms.Empty);
-            bool isStaying = CanPlayOn || HasEnded || await Canvas.TellEmpty(look.Dye, look.Tool, look.More);
+            bool isStaying = CanPlayOn || HasEnded || await Canvas.TellEmpty(look.Dye, look.Tool, run.SourceOfTools);
             Report("Insufficient_shovels_popup_closed", [("action_taken", CanPlayOn ? "purchase" : "x_button"), ("source", "auto")]);
             if (!isStaying)
                 await Leave("outOfTools");

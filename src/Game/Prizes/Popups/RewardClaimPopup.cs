@@ -8,6 +8,9 @@ public class RewardClaimPopup : PopUp
     [SceneData] internal Button claim = null!;
     [SceneData] internal Label? headerTMP, bodyTMP;
 
+    /// <summary>The text on the ribbon, which is the header of some popups.</summary>
+    [SceneData] internal Label? ribbonText;
+
     /// <summary>The header for callers that have none.</summary>
     [SceneData] internal string usualHeader = "";
 

@@ -42,7 +42,7 @@ internal abstract class RewardLayout<TPopup> : CanvasLayout<TPopup> where TPopup
 
         Rect light = root.StageLight(1900f);
         Rect stage = root.Column(gap: 36f);
-        Image ribbon = stage.Banner(Title, width: 820f).PopsIn();
+        Image ribbon = stage.Banner(Title, "ribbon", 820f, out popup.ribbonText).PopsIn();
 
         Rect place = stage.Area().Sized(Panels.POPUP_WIDTH, PRIZES_HEIGHT);
         Image plate = place.Plate(PLATE_SIZE).Hidden().PopsIn();

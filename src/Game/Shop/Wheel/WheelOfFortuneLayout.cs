@@ -30,7 +30,7 @@ internal sealed class WheelOfFortuneLayout : CanvasLayout<WheelOfFortunePopup>
             AddSail(popup.wheel.disc, 45f + i * 360f / SAILS);
 
         // The sails turn behind the banner.
-        popup.title = stage.Banner("Lucky wheel", width: 820f).At(Spot.Top, y: 130f).SceneObject.GetAllBelow<Label>().Single();
+        stage.Banner("Lucky wheel", "ribbon", 820f, out popup.title).At(Spot.Top, y: 130f);
         popup.actionButton = stage.SmallButton("How likely?", Look.Blue, 360f).At(Spot.Top, y: FROM_TOP + SIZE + 440f);
         popup.playButton = stage.Area().Sized(Panels.POPUP_WIDTH, 160f).At(Spot.Top, y: FROM_TOP + SIZE + 250f)
             .MainButton("Spin", Look.Orange).Breathes();

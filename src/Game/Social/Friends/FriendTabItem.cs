@@ -12,6 +12,9 @@ public sealed class FriendTabItem : TabItemBase, ISocialAvatarTapHandler
 
     public readonly SceneEvent OnFriendAvailable = new(), OnFriendUnAvailable = new(), OnAsked = new();
 
+    /// <summary>The question to this friend couldn't be sent, and the player may ask again.</summary>
+    public readonly SceneEvent OnNotAsked = new();
+
     /// <summary>Raised with whether the row shows a real player, and whether that player is online.</summary>
     public readonly SceneEvent<bool> OnPerson = new(), OnPresence = new();
 

@@ -65,6 +65,13 @@ public sealed class PillarManager : Component
             pillar.slot.SetLiveopsItemImages(treasure, picture);
     }
 
+    /// <summary>Takes outcomes that can't be won any more off all reels.</summary>
+    public void Omit(IReadOnlyCollection<string> treasures)
+    {
+        foreach (PillarScript pillar in pillars)
+            pillar.slot.Omit(treasures);
+    }
+
     public void ReplaceExistingPillars()
     {
         while (pillars.TryDequeue(out PillarScript? pillar))

@@ -66,6 +66,15 @@ public sealed class Slot : Component
         StartRoutine(spin);
     }
 
+    /// <summary>Shows other pictures in the place of outcomes that can't be won any more. The result of the last spin stays.</summary>
+    public void Omit(IReadOnlyCollection<string> omitIds)
+    {
+        Picture?[] possible = [.. slotItem.Where(other => !omitIds.Contains(other.id)).Select(other => other.Shown)];
+        var unseen = new Queue<Picture?>(possible.Except(images.Select(image => image.Picture)));
+        foreach (Image image in images.Where(image => !possible.Contains(image.Picture)))
+            image.Picture = unseen.TryDequeue(out Picture? other) ? other : possible[0];
+    }
+
     /// <summary>Sets an event's picture for an outcome, from the next spin on; null restores the usual one. Unknown outcomes are added.</summary>
     public void SetLiveopsItemImages(string id, Picture? picture)
     {

@@ -27,6 +27,7 @@ internal static class Treasures
         ("MesF", MARKET_F),
         ("Rocket", ROCKETS),
         ("Pinata", BATS),
+        ("HiddenChest", AXES),
         ("JackInTheBox", GLOVES),
         ("Attack", "aim"),
         ("Steal", "chestWood"),

@@ -33,21 +33,22 @@ internal sealed class ActionButtonLayout(string sign, string word) : CanvasLayou
     }
 
     /// <summary>Adds only the face, for buttons with their own behaviour.</summary>
-    public static Image AddFace(Rect root, string sign, string word) => AddFace(root, sign, word, out _);
+    public static Image AddFace(Rect root, string sign, string word) => AddFace(root, sign, word, out _, out _);
 
-    public static Image AddFace(Rect root, string sign, string word, out Image picture)
+    public static Image AddFace(Rect root, string sign, string word, out Image picture, out Label label)
     {
         root.Sized(SIZE, SIZE);
         Image face = root.Image("build").Fill();
         picture = face.Image(sign).Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Middle, y: 34f);
-        face.Text(word, Look.Number).At(Spot.Bottom, y: 52f);
+        label = face.Text(word, Look.Number).At(Spot.Bottom, y: 52f);
         return face;
     }
 
     /// <summary>A tap plays one turn; a long press starts auto-play, which the next press stops.</summary>
-    public static void AddAutoPlay(PlayButton button, Image face, string word, float holdSeconds)
+    /// <param name="label">The face's word. During auto-play, it tells that a press stops that.</param>
+    public static void AddAutoPlay(PlayButton button, Image face, Label label, float holdSeconds)
     {
-        Label label = face.SceneObject.GetAllBelow<Label>().Last();
+        string word = label.Text;
         button.requiredHoldTime = holdSeconds;
         button.OnButtonDown.Add(() => Press(face, isDown: true));
         button.OnButtonReleased.Add(() => Press(face, isDown: false));

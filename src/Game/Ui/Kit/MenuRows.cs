@@ -58,7 +58,7 @@ internal static class MenuRows
         row.Area().Grow().Text(text, Look.Strong).At(Spot.Left);
         Label share = row.Text("", Look.Strong with { Size = 34f }).Sized(PERCENTAGE_WIDTH);
         Slider slider = row.Slider("barTrack", "switchKnob", "barGreen").Sized(SLIDER_WIDTH, SLIDER_HEIGHT);
-        slider.SceneObject.GetAllBelow<Image>().Last().Sized(KNOB_SIZE, KNOB_SIZE * 90f / 84f);
+        slider.Knob!.Sized(KNOB_SIZE, KNOB_SIZE * 90f / 84f);
 
         SliderPercentage percentage = slider.With<SliderPercentage>();
         (percentage.slider, percentage.percenetageText) = (slider, share.With<TextHolder>());

@@ -78,10 +78,14 @@ internal static class Pages
         return place;
     }
 
-    public static Image Banner(this Component parent, string title, string picture = "ribbon", float width = 760f)
+    public static Image Banner(this Component parent, string title, string picture = "ribbon", float width = 760f) =>
+        parent.Banner(title, picture, width, out _);
+
+    /// <param name="words">The title, for views that change it.</param>
+    public static Image Banner(this Component parent, string title, string picture, float width, out Label words)
     {
-        Image ribbon = parent.Image(picture).Sized(width, 184f).PictureId("popup_ribbon");
-        ribbon.Text(title, picture == "ribbon" ? Look.Title : Look.TitleOnColor).Fill(new(96f, 12f, 96f, 54f));
+        Image ribbon = parent.Image(picture).Sized(width, 184f).PictureId("popup_ribbon").AsRibbon();
+        words = ribbon.Text(title, picture == "ribbon" ? Look.Title : Look.TitleOnColor).Fill(new(96f, 12f, 96f, 54f));
         return ribbon;
     }
 }

@@ -35,18 +35,24 @@ internal static class Panels
 
     /// <summary>The title of a panel, over its upper edge.</summary>
     public static Label Ribbon(this Rect panel, string title, string picture = "ribbon") =>
-        panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f).PictureId("popup_ribbon")
+        panel.Image(picture).Sized(panel.Size.X * 0.78f, 176f).At(Spot.Top, y: -84f).PictureId("popup_ribbon").AsRibbon()
             .Text(title, picture == "ribbon" ? Look.Heading : Look.HeadingOnColor).Fill(new(96f, 12f, 96f, 52f));
 
+    /// <summary>Hands the ribbon over to its popup, which can then be dyed. Pages have ribbons, too.</summary>
+    public static Image AsRibbon(this Image ribbon)
+    {
+        if (ribbon.SceneObject.GetAbove<PopUp>() is { ribbon: null } popup)
+            popup.ribbon = ribbon;
+        return ribbon;
+    }
+
     /// <summary>Colours a popup that several events share for the current one.</summary>
-    public static void Dye(this PopUp popup, string dye) =>
-        popup.SceneObject.GetAllBelow<Image>().First(image => image.SceneObject.Name.StartsWith("ribbon", StringComparison.Ordinal))
-            .Picture = popup.Host.Assets.GetPicture("ribbon" + dye);
+    public static void Dye(this PopUp popup, string dye) => popup.ribbon!.Picture = popup.Host.Assets.GetPicture("ribbon" + dye);
 
     /// <summary>Body text that can be changed each time the popup opens.</summary>
-    public static TextHolder Words(this Component parent, string text = "")
+    public static TextHolder Words(this Component parent, string text = "", TextStyle? style = null)
     {
-        Label label = parent.Text(text, Look.Body);
+        Label label = parent.Text(text, style ?? Look.Body);
         TextHolder words = label.With<TextHolder>();
         words.textEl = label;
         return words;
@@ -63,13 +69,16 @@ internal static class Panels
     public static Rect Point(this Rect panel, string picture, string text) => panel.Point(picture, text, out _);
 
     /// <param name="image">The row's picture, for which the content may choose another one.</param>
-    public static Rect Point(this Rect panel, string picture, string text, out Image image)
+    public static Rect Point(this Rect panel, string picture, string text, out Image image) => panel.Point(picture, text, out image, out _);
+
+    /// <param name="words">The row's text, which can be changed each time the popup opens.</param>
+    public static Rect Point(this Rect panel, string picture, string text, out Image image, out TextHolder words)
     {
         const float WIDTH = 792f, SIZE = 132f;
         Rect line = panel.Row(gap: 28f, padding: new(24f, 15f, 24f, 21f)).Sized(WIDTH).Background("row");
         image = line.Image(picture).Sized(SIZE, SIZE);
         image.KeepsAspect = true;
-        line.Text(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - SIZE - 96f).Grow();
+        words = line.Words(text, Look.Body with { Align = Spot.Left }).Sized(WIDTH - SIZE - 96f).Grow();
         return line;
     }
 

@@ -8,6 +8,9 @@ public class PopUp : Component, INavigateable, IShowsPictures
     [SceneData] internal Label? buttonTMP, timeText;
     [SceneData] internal CanvasGroup? canvasGroup;
 
+    /// <summary>The picture behind the title, which can have the colour of an event.</summary>
+    [SceneData] internal Image? ribbon;
+
     /// <summary>The action button's text, unless <see cref="Render"/> gets another one.</summary>
     [SceneData] internal string defaultButtonText = "";
 
@@ -217,17 +220,19 @@ public class PopUp : Component, INavigateable, IShowsPictures
         }
         if (countdown.active)
         {
-            UpdateTime(countdown.GetTimerFormatted());
-            countdown.OnTick += UpdateTime;
+            UpdateTime();
+            countdown.OnTick += Tick;
             countdown.OnTimerFinish.Add(OnTimerFinished);
         }
         OnDeactivate += OnPopupClose;
     }
 
-    private void UpdateTime(string time)
+    private void Tick(string time) => UpdateTime();
+
+    private void UpdateTime()
     {
         if (timeText.Exists())
-            timeText.Text = time;
+            timeText.Text = timer!.GetTimerInFull();
     }
 
     private void OnTimerFinished()
@@ -248,7 +253,7 @@ public class PopUp : Component, INavigateable, IShowsPictures
         if (timer == null)
             return;
 
-        timer.OnTick -= UpdateTime;
+        timer.OnTick -= Tick;
         timer.OnTimerFinish.Remove(OnTimerFinished);
     }
 }

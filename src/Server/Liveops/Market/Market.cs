@@ -8,6 +8,9 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
     /// <summary>How many of forty pillars hold the market's currency.</summary>
     private const int PILLARS = 2;
 
+    /// <summary>The field that has the names of all markets' currencies, by their codes.</summary>
+    private const string TOKENS = "tokens";
+
     public override string Currency => currency;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) => Open(player) is { } run && !Read<Progress>(player, run)!.IsComplete
@@ -34,6 +37,8 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
         Progress progress = ReadOrBegin(pull.Player, run, new Progress(IsComplete: false), gift: 0);
         entry.VirtualCurrency = pull.Player.Balances[Currency];
         entry.IsComplete = progress.IsComplete;
+        entry.Configuration["config"]!["tools"] = Template[TOKENS]?[Currency]?.DeepClone();
+        entry.Configuration.Remove(TOKENS);
         return true;
     }
 

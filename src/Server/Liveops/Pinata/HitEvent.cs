@@ -12,28 +12,28 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
 {
     private const long LAST_OPENED = 3, QUIT = 5, OPENED = 6;
 
-    /// <summary>How many of forty pillars hold the treasure.</summary>
-    private const int PILLARS = 5;
-
     /// <summary>The scenes that the game has for such events, one for each. An event can be played in any of them.</summary>
     private static readonly string[] scenes =
         [.. typeof(HitEvent).Assembly.GetTypes().Where(type => type.BaseType == typeof(HitEvent)).Select(type => "Minigame-" + type.Name)];
 
     private readonly EventPrizes prizes;
     private readonly Actions actions;
-    private readonly string ticket, currency;
-    private readonly string? treasure;
+    private readonly string ticket, currency, treasure;
+    private readonly int pillars;
 
     /// <summary>The objects of each phase. A new phase begins when all objects of the previous one are open.</summary>
     private readonly List<List<Mission>> phases;
 
     /// <param name="ticket">The ticket that opens the match.</param>
-    /// <param name="treasure">The treasure that brings the currency on pillars, if there is one.</param>
+    /// <param name="treasure">The treasure that brings the currency on pillars.</param>
+    /// <param name="pillars">How many of forty pillars hold it.</param>
     protected HitEvent(
-        EventFrame frame, EventPrizes prizes, Actions actions, string id, string content, string ticket, string currency, string? treasure = null)
+        EventFrame frame, EventPrizes prizes, Actions actions, string id, string content, string ticket, string currency, string treasure,
+        int pillars = 5)
         : base(frame, id, content)
     {
-        (this.prizes, this.actions, this.ticket, this.currency, this.treasure) = (prizes, actions, ticket, currency, treasure);
+        (this.prizes, this.actions, this.ticket, this.currency) = (prizes, actions, ticket, currency);
+        (this.treasure, this.pillars) = (treasure, pillars);
         phases = ReadPhases();
         if (!scenes.Contains((string?)Template["config"]!["scene_id"]))
             throw new InvalidDataException($"There is no scene \"{Template["config"]!["scene_id"]}\" for {id}");
@@ -42,7 +42,7 @@ internal abstract class HitEvent : TimedEvent, IMinigameHost, IOutcomeSource
     public override string Currency => currency;
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
-        treasure != null && GivesCurrency(player) ? new Dictionary<string, double> { [treasure] = PILLARS } : [];
+        GivesCurrency(player) ? new Dictionary<string, double> { [treasure] = pillars } : [];
 
     public override bool GivesCurrency(PlayerSession player) => Open(player) is { } run && !IsComplete(player, run);
 

@@ -7,9 +7,9 @@ internal sealed class Pinata(EventFrame frame, EventPrizes prizes, Actions actio
     protected override void Complete(PlayerSession player) => player.Counters["complete_pinata"]++;
 }
 
-/// <summary>The objects are chests. The mission bar and the daily missions bring the tools to open them.</summary>
+/// <summary>The objects are chests. The mission bar and the daily missions bring tools for them, too, so fewer lie on pillars.</summary>
 internal sealed class HiddenChest(EventFrame frame, EventPrizes prizes, Actions actions)
-    : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", Currencies.AXES);
+    : HitEvent(frame, prizes, actions, "HiddenChest", "pinata/chest", "hidden_chest_event", Currencies.AXES, "hidden_chest_axe_collectable", pillars: 2);
 
 /// <summary>The objects are toy boxes, each with a figure on a spring.</summary>
 internal sealed class JackInTheBox(EventFrame frame, EventPrizes prizes, Actions actions)

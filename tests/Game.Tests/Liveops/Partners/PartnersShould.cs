@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -317,6 +318,33 @@ public sealed class PartnersShould
         Assert.True(Enter(game).meadow.plots[0].SceneObject.IsActiveInScene);
     }
 
+    /// <summary>The place is free again, and the player can ask the same friend once more.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TellThatARequestWasNotSent(bool canSay)
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(network.Wrap);
+        BefriendNeighbours(game);
+        PartnersCanvas canvas = Enter(game);
+        network.FailOver("SendPartnershipRequest", isCarriedOut: false, canSay);
+        game.ExpectsErrors = true;
+        game.Click(canvas.meadow.plots[2].invitation);
+        game.RunUntil(() => game.Router.popUps.FindShown<FriendSuggestionsPopup>() != null);
+        game.Run(0.5f);
+        FriendTabItem row = game.Router.popUps.FindShown<FriendSuggestionsPopup>()!.SceneObject.GetAllBelow<FriendTabItem>()
+            .First(friend => friend.SceneObject.IsActiveInScene);
+        game.Click(row.buttons[0]);
+        game.RunUntil(() => row.subText!.Text == "Not sent. Try again!", 90f);
+        Assert.Null(Find(game).Places.FindAsked(Find(game).Event!, 2));
+
+        network.Mend();
+        game.Run(0.5f);
+        AskFirst(game);
+        Assert.Equal(row.Id, Find(game).Places.Arrange(Find(game).Event!)[2]);
+    }
+
     [Fact]
     public void ShowOnTheMeadowWhoWasAsked()
     {
@@ -394,7 +422,8 @@ public sealed class PartnersShould
         Assert.Equal(count, Find(game).Event!.Scores.PartnerUserIds.Count);
     }
 
-    private static PlayedBoard Open() => new(player => player.Level = 8, at: START);
+    private static PlayedBoard Open(Func<HttpMessageHandler, HttpMessageHandler>? wrapTransport = null) =>
+        new(player => player.Level = 8, at: START, wrapTransport: wrapTransport);
 
     private static void BefriendNeighbours(PlayedBoard game) => game.Server.Change(game.Player.GetPlayFabId(), player =>
     {

@@ -46,22 +46,44 @@ public sealed class PinataShould
         game.Build();
     }
 
+    [Theory]
+    [InlineData("Pinata", SATURDAY, "pinata_bat_collectable", "PI", 5)]
+    [InlineData("HiddenChest", "2026-02-07T19:00:00Z", "hidden_chest_axe_collectable", "PC", 40)]
+    public void AddToolsFromPillarsToTheBadge(string liveopsId, string at, string treasure, string currency, int start)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, content: new()
+        {
+            ["outcomes"] = $$"""{ "first": ["{{treasure}}"] }""",
+            ["pinata/catalog"] = $$"""
+                { "collectables": [{ "id": "{{treasure}}", "name": "{{liveopsId}}", "grants": { "{{currency}}": 2 } }] }
+                """,
+        });
+        game.CloseNews();
+        Sticker badge = game.Router.Find<Sticker>(liveopsId + "Badge")!;
+        Assert.Equal(start, badge.Counter!.Value);
+
+        game.Build();
+        game.Run(2f);
+        Assert.Equal(start + 2, badge.Counter.Value);
+        Assert.Contains(Assert.Single(game.Managers.Slots.OpenFx), game.Host.Scenes.FindAll<Slot>()[0].fxs.Keys);
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>Content may fill the event's treasure with something else.</summary>
     [Fact]
-    public void AddBatsFromPillarsToTheBadge()
+    public void ReportNoBatsWhereATreasureHoldsNone()
     {
         using var game = new PlayedBoard(player => player.Level = 8, at: SATURDAY, content: new()
         {
             ["outcomes"] = """{ "first": ["pinata_bat_collectable"] }""",
-            ["pinata/catalog"] = """{ "collectables": [{ "id": "pinata_bat_collectable", "name": "Pinata", "grants": { "PI": 2 } }] }""",
+            ["pinata/catalog"] = """{ "collectables": [{ "id": "pinata_bat_collectable", "name": "Pinata", "grants": { "GM": 2 } }] }""",
         });
         game.CloseNews();
-        Sticker badge = game.Router.Find<Sticker>("PinataBadge")!;
-        Assert.Equal(5, badge.Counter!.Value);
-
+        long gems = game.Player.GetGems();
         game.Build();
         game.Run(2f);
-        Assert.Equal(7, badge.Counter.Value);
-        Assert.Contains(Assert.Single(game.Managers.Slots.OpenFx), game.Host.Scenes.FindAll<Slot>()[0].fxs.Keys);
+        Assert.Equal(gems + 2, game.Player.GetGems());
+        Assert.DoesNotContain(game.Events, sent => sent["event"] == "bat_collected");
         game.AssertEqualBooks();
     }
 

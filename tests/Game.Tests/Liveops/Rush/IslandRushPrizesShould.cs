@@ -84,6 +84,41 @@ public sealed class IslandRushPrizesShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The album opens on the way to the third island, whose prize holds cards. The coins grow with the islands.</summary>
+    [Fact]
+    public void BeShownFromTheStartAsTheyWillBePaid()
+    {
+        const int THIRD = 2;
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: []);
+        game.AnswerNews();
+        string[] promised = ReadPrize();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            for (int island = 5; island <= 7; island++)
+            {
+                player.Level = island + 1;
+                game.Server.Get<Actions>().Tell(player, new IslandCompleted(island));
+            }
+
+            // The player has seen the first two.
+            foreach (Tolvik.WaitingPrize seen in game.Server.Get<WaitingPrizes>().Get(player)
+                .Where(prize => prize.Source == Tolvik.WaitingSources.RUSH).Take(THIRD))
+                WaitingPrizes.Remove(player, seen.Id);
+        });
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        game.AnswerNews();
+        Assert.True(game.Await(game.Managers.Features.Get<IslandRushManager>().HasReward()));
+        Assert.Equal(ReadPrize(), promised);
+
+        string[] ReadPrize()
+        {
+            var popup = (IslandRushPopup)game.Await(
+                game.Managers.Features.Get<IslandRushManager>().RenderIslandRush(showLastPrizeAnimation: false))!;
+            return [.. popup.items[THIRD].prizePanel.SceneObject.GetAllBelow<Label>()
+                .Where(label => label.SceneObject.IsActive).Select(label => label.Text)];
+        }
+    }
+
     [Fact]
     public void BeShownWhenThereIsOnlyOne()
     {

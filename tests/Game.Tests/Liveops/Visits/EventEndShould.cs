@@ -223,12 +223,13 @@ public sealed class EventEndShould
     [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "Rocket: 7 rockets gone")]
     [InlineData("Rocket", "2026-01-27T10:58:00Z", "RO", "Rocket: 7 rockets gone", "2026-01-28T09:00:00Z")]
     [InlineData("MesA", "2026-01-12T10:58:00Z", "MA", "Weekend market: 7 shells gone")]
-    public void TellWhatBecomesOfLeftovers(string liveopsId, string at, string currency, string told, string? comesBack = null)
+    [InlineData("MesD", "2026-02-02T10:58:00Z", "MD", "Weekend market: 1 blueberry gone", null, 1)]
+    public void TellWhatBecomesOfLeftovers(string liveopsId, string at, string currency, string told, string? comesBack = null, long left = 7)
     {
         using var game = new PlayedBoard(player => player.Level = 14, at: at, events: [liveopsId]);
         game.AnswerNews();
-        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[currency] = 7);
-        game.Player.virtualCurrency[currency] = 7;
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[currency] = left);
+        game.Player.virtualCurrency[currency] = left;
         if (comesBack != null)
         {
             game.ComeBackAt(comesBack);
@@ -247,7 +248,7 @@ public sealed class EventEndShould
         game.AnswerNews();
         Notifications place = game.Router.Find<Notifications>("raidToasts")!;
         LeftoverNotification.Tell(place, Currencies.TRAIL_SPINS, 12, "flowers", "Lotus river");
-        LeftoverNotification.Tell(place, Currencies.MARKET_D, 1, "blueberries", "");
+        LeftoverNotification.Tell(place, Currencies.MARKET_D, 1, "blueberry", "");
         LeftoverNotification news = place.SceneObject.GetAllBelow<LeftoverNotification>().Single();
         game.RunUntil(() => news.IsShown);
         Assert.EndsWith("Lotus river: 12 flowers gone\nAn event: 1 blueberry gone", news.text.Text, StringComparison.Ordinal);
@@ -260,6 +261,26 @@ public sealed class EventEndShould
         game.Click(news.SceneObject.GetAllBelow<Button>().First());
         game.Run(1f);
         Assert.False(news.IsShown);
+    }
+
+    /// <summary>The reel of the next pillar turns until the next bridge, which may be much later.</summary>
+    [Fact]
+    public void TakeItsTreasuresOffTheNextPillar()
+    {
+        using var game = new PlayedBoard(player => player.Level = 10, at: "2026-01-17T10:57:00Z", events: ["Dice"]);
+        game.CloseNews();
+        Picture?[] baskets = [.. from item in Reel().slotItem where item.id.StartsWith("dice_", StringComparison.Ordinal) select item.Shown];
+        Assert.Equal(3, baskets.Length);
+        while (!IsSeen())
+            game.Build();
+
+        game.FramesPerSecond = 10;
+        game.RunUntil(() => game.Managers.Features.Get<DiceEventsManager>().Event == null, 200f);
+        Assert.False(IsSeen());
+        Assert.Equal(Reel().images.Count, Reel().images.Select(image => image.Picture).Distinct().Count());
+
+        Slot Reel() => game.Board.Target.slot;
+        bool IsSeen() => Reel().images.Exists(image => baskets.Contains(image.Picture));
     }
 
     /// <summary>The device may sleep for a while in the middle of a visit, and the countdown must be right after it.</summary>

@@ -7,14 +7,18 @@ namespace Kestrane.Tests.Liveops;
 public sealed class ShortageShould
 {
     /// <summary>
-    /// Offers rest for hours after they were seen. Without one, the bet is lowered as long as that helps, and then the player is told.
+    /// Offers rest for hours after they were seen. Without one, the bet is lowered as long as that helps, and then the content says what brings
+    /// more.
     /// </summary>
     [Theory]
     [InlineData("Dice", "2026-01-14T19:00:00Z", Currencies.DICE_THROWS)]
     [InlineData("Trail", "2026-01-07T19:00:00Z", Currencies.TRAIL_SPINS)]
     public void NeverLeaveAPressWithoutAnAnswer(string liveopsId, string at, string currency)
     {
-        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId], content: new()
+        {
+            [$"{liveopsId}/event".ToLowerInvariant()] = """{ "config": { "tools": { "more": "Ask the fox for more." } } }""",
+        });
         game.GoOn(() => game.Host.Scenes.Find<EventCanvas>() is { } scene && FindButton(scene).isInteractable);
         game.Run(3f);
         game.GoOn(() => true);
@@ -45,6 +49,7 @@ public sealed class ShortageShould
         Have(0);
         game.Click(button);
         game.RunUntil(() => canvas.popUps.OpenPopups is [{ id: "eventEmptyPopup", SceneObject.IsActiveInScene: true }]);
+        Assert.Equal("Ask the fox for more.", canvas.popUps.OpenPopups[0].bodyTextHolder!.textEl.Text);
         game.Run(0.7f);
         game.PressBack();
         game.Run(1f);

@@ -31,7 +31,11 @@ internal sealed class CloseNews : IHabit
     private static bool IsAtAnEvent(SimulatedPlayer player) =>
         !player.Router.transitions.IsGameSceneActive() && player.Router.popUps.OpenPopupsAmount == 0;
 
-    /// <summary>The button that leads on; null without a popup, and while one opens or closes.</summary>
+    /// <summary>
+    /// The button that leads on; null without a popup, and while one opens or closes. From a page on which the player is before the last popup, it
+    /// is the way back.
+    /// </summary>
     public static Button? FindButton(SimulatedPlayer player) =>
-        (player.Game.Host.Scenes.Find<ConnectionLostPopup>() ?? player.Router.FindFront())?.FindPress();
+        (player.Game.Host.Scenes.Find<ConnectionLostPopup>() ?? player.Router.FindFront()) is { } popup ? popup.FindPress()
+        : player.Managers.UiEvents.IsOnDetour ? player.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.clickButton : null;
 }

@@ -1,3 +1,5 @@
+using Kestrane.Tolvik;
+
 namespace Kestrane.Ombrix;
 
 /// <summary>
@@ -20,8 +22,11 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     /// <summary>For events to which the server gives no title.</summary>
     protected abstract string Title { get; }
 
-    /// <summary>The first sentence says what the player does in the event, the second what this brings or needs.</summary>
-    protected abstract (string Goal, string More) Words { get; }
+    /// <summary>
+    /// The first sentence says what the player does in the event, the second what this brings or needs. Where it is null, the event's content
+    /// says what brings the tools.
+    /// </summary>
+    protected abstract (string Goal, string? More) Words { get; }
     protected virtual string PlayText => "Let's go!";
 
     /// <summary>The colour of the ribbon and the bar: an event's name, such as "Trail".</summary>
@@ -44,8 +49,9 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
         popup.title = panel.Ribbon(Title, "ribbon" + Dye);
         AddScene(panel, popup);
         Rect words = panel.Column(gap: 8f);
-        words.Text(Words.Goal, Look.Strong with { Size = 46f });
-        words.Text(Words.More, Look.Body);
+        popup.goal = words.Text(Words.Goal, Look.Strong with { Size = 46f });
+        Label more = words.Text(Words.More ?? new EventTools().more, Look.Body);
+        popup.source = Words.More == null ? more : null;
         if (HasTable)
             popup.gaeRewardsTable = panel.Add(new GaeRewardsTableLayout(PICTURE_WIDTH));
         popup.play = panel.MainButton(PlayText, Look.Green).Breathes();
@@ -54,7 +60,7 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
     private void AddScene(Rect panel, TPopup popup)
     {
         float depth = HasBar ? SEA_DEPTH : 0f;
-        AddSea(panel.Framed(PICTURE_WIDTH, PICTURE_HEIGHT + depth, out Image card), depth);
+        popup.page = AddSea(panel.Framed(PICTURE_WIDTH, PICTURE_HEIGHT + depth, out Image card), depth);
         Rect scene = card.Area().Sized(PICTURE_WIDTH, PICTURE_HEIGHT).At(Spot.Top);
         Rect things = scene.Area().Sized(PICTURE_WIDTH / GROWTH, PICTURE_HEIGHT / GROWTH).At(Spot.Middle);
         things.SetScale(GROWTH);
@@ -71,14 +77,15 @@ internal abstract class EntryPopupLayout<TPopup> : PopupLayout<TPopup> where TPo
                 .At(Spot.Bottom, y: BAR_MARGIN);
     }
 
-    /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour.</summary>
-    private void AddSea(Rect view, float depth)
+    /// <summary>Adds the sea, which is the same for all events, under a sky in the event's colour, which it returns.</summary>
+    private Image AddSea(Rect view, float depth)
     {
-        view.Image(Dye.Length > 0 ? "page" + Dye : "sky").Fill(-40f).PictureId("popup_scene");
+        Image sky = view.Image(Dye.Length > 0 ? "page" + Dye : "sky").Fill(-40f).PictureId("popup_scene");
         view.Image("rays").Sized(1300f, 1300f).At(Spot.Middle, y: depth / 2f).Turns().Color = beams;
         view.Image("cloud").Sized(230f, 115f).At(Spot.TopLeft, 14f, 56f).KeepsAspect = true;
         view.Image("cloud").Sized(170f, 85f).At(Spot.TopRight, 24f, 84f).KeepsAspect = true;
         view.Image("waves").Sized(1500f, 350f).At(Spot.Bottom, y: depth - 230f);
+        return sky;
     }
 
     /// <summary>Adds the grand prize to the middle of the picture, for events that have one.</summary>

@@ -7,6 +7,15 @@ public class GaePopup : PopUp
 {
     [SceneData] internal Label title = null!;
 
+    /// <summary>The sky behind the event's picture.</summary>
+    [SceneData] internal Image page = null!;
+
+    /// <summary>Says what the player does in the event.</summary>
+    [SceneData] internal Label goal = null!;
+
+    /// <summary>Says what brings the event's tools; null where none are needed, or another sentence is more important.</summary>
+    [SceneData] internal Label? source;
+
     /// <summary>Null for events without a bar.</summary>
     [SceneData] internal GaeBar? gaeBar;
     [SceneData] internal EntryPopupGrandPrizePanel? grandPrizePanel;

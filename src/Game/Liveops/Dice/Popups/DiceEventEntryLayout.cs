@@ -7,7 +7,7 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
     protected override string PlayText => "Roll the dice!";
     protected override string Dye => "Dice";
     protected override string Sign => Currencies.DICE_POINTS;
-    protected override (string Goal, string More) Words => (DiceEventEntryPopup.GOAL, "Baskets on pillars bring more throws.");
+    protected override (string Goal, string? More) Words => (DiceEventEntryPopup.GOAL, null);
 
     protected override bool HasTable => true;
 
@@ -18,7 +18,6 @@ internal sealed class DiceEventEntryLayout : EntryPopupLayout<DiceEventEntryPopu
     protected override void Build(Rect panel, DiceEventEntryPopup popup)
     {
         base.Build(panel, popup);
-        popup.goal = panel.SceneObject.GetAllBelow<Label>().First(label => label.Text == Words.Goal);
 
         // The grand prize stands in the middle. The golden board has none.
         Rect scene = popup.grandPrizePanel!.Rect.Parent!.Area().Fill();

@@ -7,11 +7,10 @@ public sealed class DiceEventEntryPopup : GaePopup
     private const string GOLDEN_GOAL = "Walk on over golden tiles!";
 
     [SceneData] internal Component bgRegular = null!, bgGolden = null!;
-    [SceneData] internal Label goal = null!;
 
     public Task Render(int amount, Timer timer, EntryPopupViewModel entryPopupViewModel, bool isGolden)
     {
-        this.ShowGround(isGolden);
+        this.ShowGround(isGolden, page);
         goal.Text = isGolden ? GOLDEN_GOAL : GOAL;
         bgRegular.SceneObject.SetActive(!isGolden);
         bgGolden.SceneObject.SetActive(isGolden);

@@ -9,7 +9,7 @@ internal sealed class DicePrizeLayout : RewardLayout<DiceEventPrizePopup>
 
     protected override void AddPicture(Rect stage, DiceEventPrizePopup popup)
     {
-        popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
+        popup.headerTMP = popup.ribbonText;
         popup.logoImage = stage.Image(Currencies.DICE_POINTS).Sized(SIGN_SIZE, SIGN_SIZE).PictureId("popup_image");
         popup.hintText = stage.Text("Your basket keeps everything until you go home.", Look.Hint).Hidden();
     }
@@ -22,7 +22,7 @@ internal sealed class DiceGrandPrizeLayout : RewardLayout<DiceEventGrandPrizePop
 
     protected override void AddPicture(Rect stage, DiceEventGrandPrizePopup popup)
     {
-        popup.headerTMP = stage.SceneObject.GetAllBelow<Label>().First();
+        popup.headerTMP = popup.ribbonText;
         Rect cake = stage.Area().Sized(PICTURE_SIZE, PICTURE_SIZE);
         cake.Image("cake").Fill().Breathes().PictureId("popup_image");
         popup.ribbonImage = cake.Image("crown").Sized(150f, 150f).At(Spot.Top, y: -70f);

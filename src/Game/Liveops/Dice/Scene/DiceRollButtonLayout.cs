@@ -7,9 +7,9 @@ internal sealed class DiceRollButtonLayout : CanvasLayout<PlayButton>
 
     protected override void Build(Rect root, PlayButton button)
     {
-        Image face = ActionButtonLayout.AddFace(root, Currencies.DICE_THROWS, "ROLL", out Image sign);
+        Image face = ActionButtonLayout.AddFace(root, Currencies.DICE_THROWS, "ROLL", out Image sign, out Label word);
         sign.PictureId("currency_sprite");
-        ActionButtonLayout.AddAutoPlay(button, face, "ROLL", HOLD_SECONDS);
+        ActionButtonLayout.AddAutoPlay(button, face, word, HOLD_SECONDS);
         button.autoText = root.Text("hold for auto", Look.Caption with { Size = 28f }).At(Spot.Top, y: -34f).Hidden();
     }
 }

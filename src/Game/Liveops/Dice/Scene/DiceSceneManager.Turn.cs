@@ -55,8 +55,7 @@ public sealed partial class DiceSceneManager
     {
         int before = Bet.value;
         await AnswerShortage(
-            () => dice.OfferMore(OutOfThrows, Bet.value), Bet, () => Throws, DiceEvent.CURRENCY_ID,
-            "No throws are left.\nBaskets on pillars bring more.");
+            () => dice.OfferMore(OutOfThrows, Bet.value), Bet, () => Throws, DiceEvent.CURRENCY_ID, dice.Event!.SourceOfTools);
         if (Bet.value != before && Canvas.Exists())
             ShowTiles(withPulse: true);
     }

@@ -51,7 +51,7 @@ internal sealed class DuelBadgePanelLayout : CanvasLayout<DuelBadgePanel>
 
         // Not where the rules' button was a moment ago, because a second tap on that one would start the clock.
         panel.startButton = panel.start.SmallButton("Start", Look.Orange, 360f);
-        panel.start.Text("Your press starts the clock!", Look.Strong).Sized(500f, 112f);
+        panel.start.Text("Press Start", Look.Strong).Sized(500f, 112f);
         panel.rest = root.Row(gap: 24f).At(Spot.Bottom, y: 40f).Hidden();
         panel.restAcceptButton = panel.rest.SmallButton("Rest", Look.Grey, 300f);
         panel.restDeclineButton = panel.rest.SmallButton("Next duel", Look.Orange, 460f);

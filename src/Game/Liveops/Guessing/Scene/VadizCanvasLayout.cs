@@ -7,10 +7,9 @@ internal sealed class VadizCanvasLayout : GuessingCanvasLayout<VadizCanvas>
 
     protected override GuessingGame AddGame(Rect screen, VadizCanvas canvas, Theatre theatre)
     {
-        canvas.banner = screen.Banner("Round 1 of 6", "ribbonTheatre", 560f).At(Spot.Top, y: 16f);
+        canvas.banner = screen.Banner("Round 1 of 6", "ribbonTheatre", 560f, out Label round).At(Spot.Top, y: 16f);
         canvas.map = screen.Add(new PrizeLadderLayout(canvas.moreHats = [])).At(Spot.TopRight, 8f, 176f);
         canvas.hatOnTop = canvas.map.prize!.Transform.Parent!.ExtraHat();
-        Label round = canvas.banner.SceneObject.GetAllBelow<Label>().First();
         canvas.map.levelText = round.With<Counter>();
         (canvas.map.levelText.text, canvas.map.levelText.template) = (round, "Round {0} of {1}");
 

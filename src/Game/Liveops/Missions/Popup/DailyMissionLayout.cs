@@ -36,7 +36,7 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
         Image haze = day.Image("glow").Sized(3200f, 1100f).At(Spot.Top, y: HORIZON - 550f);
         haze.IgnoresPresses = true;
         popup.gaeBar = day.Add(new DayArcLayout()).At(Spot.Top, y: HORIZON - DayArc.HEIGHT);
-        Label title = day.Banner("Today", "ribbonDaily", 620f).At(Spot.Top, y: 24f).SceneObject.GetAllBelow<Label>().First();
+        day.Banner("Today", "ribbonDaily", 620f, out Label title).At(Spot.Top, y: 24f);
         popup.close = root.RoundButton(Look.Cross).At(Spot.TopRight, 24f, 150f);
 
         Rect list = day.Column(gap: 14f, padding: new(44f, 48f, 44f, 60f)).Background("panel").At(Spot.Top, y: HORIZON - 12f);

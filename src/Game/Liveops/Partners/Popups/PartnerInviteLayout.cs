@@ -34,6 +34,11 @@ internal sealed class PartnerRowLayout : CanvasLayout<FriendTabItem>
         friend.OnFriendUnAvailable.Add(() => Show("Busy", isInteractable: false));
         friend.OnAsked.Add(() => Show("Asked!", isInteractable: false));
         friend.OnErrorOccured.Add(() => Show("Busy", isInteractable: false));
+        friend.OnNotAsked.Add(() =>
+        {
+            friend.subText.Text = "Not sent. Try again!";
+            friend.subText.Beat();
+        });
 
         void Show(string text, bool isInteractable) => (ask.Label!.Text, ask.IsInteractable) = (text, isInteractable);
     }

@@ -141,8 +141,7 @@ internal sealed class PartnersTurns(EventFrame frame, TitleData titleData, Partn
         partners.TellShortage(OutOfTokensEventType, bet, isOnArrival);
 
     protected override Task AnswerShortage() => scene.AnswerShortage(
-        () => partners.OfferMore(OutOfTokensEventType, Bet.value), Bet, () => Tokens, Partners.CURRENCY_ID,
-        "No saws are left.\nPlanks on pillars bring more.");
+        () => partners.OfferMore(OutOfTokensEventType, Bet.value), Bet, () => Tokens, Partners.CURRENCY_ID, Event.SourceOfTools);
 
     protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) =>
         partners.SendInMiniGame(name, details: details);

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 
 public sealed class HiddenChest(EventFrame frame, Tolvik.Game game, Collectables treasures)
     : PinataManager(frame, game, treasures, "HiddenChest", new(
-        HitKind.Chest, Currencies.AXES, "hidden_chest_event", Treasure: null, "hiddenChestEntryPopup",
+        HitKind.Chest, Currencies.AXES, "hidden_chest_event", "hidden_chest_axe_collectable", "hiddenChestEntryPopup",
         EventType.CompleteHarvestingKeys, EventType.BackFromHarvestingKeys, RewardGainSource.HiddenChest));
 
 [Asset("Minigame-HiddenChest")]

@@ -4,7 +4,6 @@ public sealed partial record HitKind
 {
     public static readonly HitKind Chest = new(
         "Hidden chest", "DeepChest", "chestWood", "axe", "knock", "The chest is full of treasure!", "Tap the chest till it gives way!",
-        "Out of axes!", "The harvest bar brings more.",
         "All chests are open!")
     {
         Rain = ["coin", "gem", "coin", "Cards/card_5_9", "coin", "star", "Cards/card_2_1", "gem", "Cards/card_5_4"],

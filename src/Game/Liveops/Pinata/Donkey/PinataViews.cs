@@ -4,7 +4,6 @@ public sealed partial record HitKind
 {
     public static readonly HitKind Pinata = new(
         "Pinata party", "Pinata", "pinata", "bat", "pok", "The donkey is full of prizes!", "Tap the donkey till it bursts!",
-        "Out of bats!", "Find more on pillars.",
         "All donkeys have burst!")
     {
         Rain = [.. Enumerable.Range(1, 9).Select(i => $"Cards/card_3_{i}")],

@@ -4,7 +4,6 @@ public sealed partial record HitKind
 {
     public static readonly HitKind Jack = new(
         "Jack in the box", "Jack", "gift", "glove", "boing", "Jack's box is full of prizes!", "Tap Jack till he jumps out!",
-        "Out of gloves!", "Find more on pillars.",
         "Jack is out of all his boxes!")
     {
         Rain = ["Cards/card_4_9", "die", "Cards/card_4_2", "balloon", "Cards/card_8_5", "Cards/card_4_3", "Cards/card_7_2", "star", "Cards/card_7_5"],

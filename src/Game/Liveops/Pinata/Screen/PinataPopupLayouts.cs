@@ -18,7 +18,7 @@ internal abstract class HitEntryLayout(HitKind kind) : EntryPopupLayout<GaePopup
     protected override string Dye => kind.Dye;
     protected override string Sign => kind.Thing;
     protected override string PlayText => "Let's see!";
-    protected override (string Goal, string More) Words => (kind.Promise, kind.More);
+    protected override (string Goal, string? More) Words => (kind.Promise, null);
 
     protected override void AddPicture(Rect scene)
     {

@@ -57,7 +57,7 @@ internal sealed class HigherRocketBetLayout : MessageLayout
     }
 }
 
-/// <summary>Tells that the player has too few rockets for the bet.</summary>
+/// <summary>Tells that the player has too few rockets for the bet, and what brings more.</summary>
 [Asset("outOfRocketsPopup")]
 internal sealed class OutOfRocketsLayout : MessageLayout
 {
@@ -66,8 +66,8 @@ internal sealed class OutOfRocketsLayout : MessageLayout
     protected override void Fill(Rect card, TextPopup popup)
     {
         card.Image(Currencies.ROCKETS).Sized(110f, 110f);
-        card.Text("No more rockets!", Look.Number);
-        card.Text("Find more on pillars.", Look.Hint);
+        card.Text("That's all!", Look.Number);
+        popup.text = card.Text("", Look.Hint);
     }
 }
 

@@ -18,7 +18,7 @@ internal sealed class RaceLayout : CanvasLayout<RacePopup>, IPrepared
         root.Fill();
 
         Rect screen = root.Area().Fill();
-        popup.title = screen.Banner("", "ribbonRace", 660f).At(Spot.Top, y: 20f).SceneObject.GetAllBelow<Label>().Single();
+        screen.Banner("", "ribbonRace", 660f, out popup.title).At(Spot.Top, y: 20f);
         popup.popupTimer = screen.Countdown().At(Spot.Top, y: 184f);
         popup.infoButton = screen.RoundButton(Look.Info, 96f).At(Spot.TopLeft, 34f, 30f);
         popup.close = screen.RoundButton(Look.Cross, 108f).At(Spot.TopRight, 28f, 24f);

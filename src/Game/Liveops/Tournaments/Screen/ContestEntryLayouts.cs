@@ -13,7 +13,7 @@ internal abstract class ContestEntryLayout(string title, string dye, string sign
     protected override void Build(Rect panel, ContestEntryPopup popup)
     {
         base.Build(panel, popup);
-        (popup.invitation, popup.words) = (panel.SceneObject.GetAllBelow<Label>().First(label => label.Text == words), words);
+        (popup.invitation, popup.words) = (popup.goal, words);
     }
 
     protected override void AddPicture(Rect scene) =>

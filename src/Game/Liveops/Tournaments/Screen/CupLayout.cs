@@ -18,7 +18,7 @@ internal sealed class CupLayout : CanvasLayout<CupPopup>
         popup.ComesAndGoes(SECONDS);
         root.Fill().WholePage("Cup", "boat", "trophy");
         root.Pennants();
-        popup.title = root.Banner("", "ribbonCup", 640f).At(Spot.Top, y: 36f).SceneObject.GetAllBelow<Label>().Single();
+        root.Banner("", "ribbonCup", 640f, out popup.title).At(Spot.Top, y: 36f);
         popup.popupTimer = root.Countdown().At(Spot.Top, y: 198f);
 
         popup.podium = root.Add(new PodiumLayout()).At(Spot.Top, y: 330f);

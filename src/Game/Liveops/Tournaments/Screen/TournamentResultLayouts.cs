@@ -33,7 +33,7 @@ internal abstract class TournamentResultLayout(string dye, bool hasChest) : Canv
         popup.podium.AddMedals();
 
         root.Pennants();
-        popup.title = root.Banner("", "ribbon" + dye, 700f).At(Spot.Top, y: 36f).SceneObject.GetAllBelow<Label>().Single();
+        root.Banner("", "ribbon" + dye, 700f, out popup.title).At(Spot.Top, y: 36f);
         popup.plate = root.Area().Sized(980f, 360f).At(Spot.Middle, y: -350f).PopsIn().Hidden();
         popup.plate.StageLight(LIGHT_SIZE, around: glow);
         Image only = popup.plate.Plate(PLATE_SIZE).Hidden();

@@ -11,7 +11,7 @@ internal sealed class TrailEntryLayout : EntryPopupLayout<GaePopup>
     protected override string Dye => "Trail";
     protected override string Sign => Currencies.TRAIL_POINTS;
     protected override bool HasTable => true;
-    protected override (string Goal, string More) Words => ("Hop up the river to the spring!", "Drops on pillars bring lotus flowers.");
+    protected override (string Goal, string? More) Words => ("Hop up the river to the spring!", null);
 
     protected override void AddPicture(Rect scene)
     {

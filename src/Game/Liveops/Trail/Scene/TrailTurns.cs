@@ -84,8 +84,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
         trail.TellShortage(OutOfTokensEventType, bet, isOnArrival);
 
     protected override Task AnswerShortage() => scene.AnswerShortage(
-        () => trail.OfferMore(OutOfTokensEventType, Bet.value), Bet, () => Tokens, Trail.CURRENCY_ID,
-        "No lotus flowers are left.\nDrops on pillars bring more.");
+        () => trail.OfferMore(OutOfTokensEventType, Bet.value), Bet, () => Tokens, Trail.CURRENCY_ID, River.SourceOfTools);
 
     protected override void Send(string name, params IEnumerable<(string Key, object? Value)> details) => trail.SendInScene(name, details: details);
 

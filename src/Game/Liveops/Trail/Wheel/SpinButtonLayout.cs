@@ -8,8 +8,8 @@ internal sealed class SpinButtonLayout(string token) : CanvasLayout<PlayButton>
 
     protected override void Build(Rect root, PlayButton button)
     {
-        Image face = ActionButtonLayout.AddFace(root, token, "SPIN");
+        Image face = ActionButtonLayout.AddFace(root, token, "SPIN", out _, out Label word);
         root.SetScale(SIZE / ActionButtonLayout.SIZE);
-        ActionButtonLayout.AddAutoPlay(button, face, "SPIN", HOLD_SECONDS);
+        ActionButtonLayout.AddAutoPlay(button, face, word, HOLD_SECONDS);
     }
 }

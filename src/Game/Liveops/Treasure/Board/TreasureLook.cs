@@ -13,7 +13,6 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
     public static readonly TreasureLook Sand = new(FortuneChase.SAND, "Minigame-FortuneChase", "Dig", "Treasure dig", "shovel")
     {
         Goal = "Dig for the treasure! It lies under one of the castles.",
-        More = "Maps on pillars bring more shovels.",
         Knock = "thump",
         Blade = new Vector2(-0.25f, -0.27f),
         Grip = new Vector2(0.31f, 0.34f),
@@ -29,7 +28,6 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
     public static readonly TreasureLook Balloons = new(FortuneChase.BALLOONS, "Minigame-PopinCraze", "Pop", "Balloon fair", "pin")
     {
         Goal = "Pop the balloons! One of them hides a treasure.",
-        More = "Balloons on pillars bring more pins.",
         Knock = "pok",
         Blade = new Vector2(-0.38f, -0.42f),
         Grip = new Vector2(0.25f, 0.2f),
@@ -47,7 +45,6 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
     public static readonly TreasureLook Rock = new(FortuneChase.ROCK, "Minigame-ZezezeRovudiriz", "Mine", "Crystal mine", "pickaxe")
     {
         Goal = "Break the rocks! One of them hides a treasure.",
-        More = "Compasses on pillars bring more pickaxes.",
         Knock = "hammer",
         Blade = new Vector2(-0.46f, -0.14f),
         Grip = new Vector2(0.44f, -0.44f),
@@ -69,9 +66,6 @@ internal sealed record TreasureLook(string Board, string SceneId, string Dye, st
     };
 
     public required string Goal { get; init; }
-
-    /// <summary>The text about where to get more tools.</summary>
-    public required string More { get; init; }
 
     /// <summary>The sound of a stroke.</summary>
     public required string Knock { get; init; }

@@ -11,7 +11,7 @@ internal abstract class TreasureEntryLayout(TreasureLook look, string thing) : E
     protected override string Sign => "map";
     protected override bool HasTable => true;
     protected override string PlayText => "Find it!";
-    protected override (string Goal, string More) Words => ("Find the hidden treasures!", look.More);
+    protected override (string Goal, string? More) Words => ("Find the hidden treasures!", null);
 
     protected override void AddPicture(Rect scene)
     {

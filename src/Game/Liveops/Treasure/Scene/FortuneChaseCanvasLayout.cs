@@ -14,7 +14,7 @@ internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout
         canvas.infoButton = controls.RoundButton(Look.Info, BUTTON).At(Spot.TopLeft, 24f, 28f);
         canvas.backButton = controls.RoundButton(Look.Cross, BUTTON).At(Spot.TopRight, 24f, 28f);
         canvas.LeaveEarlyBy(canvas.backButton);
-        canvas.levelText = screen.Banner("Level 1 of 12", $"ribbon{look.Dye}", 700f).At(Spot.Top, y: 12f).SceneObject.GetAllBelow<Label>().First();
+        screen.Banner("Level 1 of 12", $"ribbon{look.Dye}", 700f, out canvas.levelText).At(Spot.Top, y: 12f);
         canvas.chainPlace = screen.Area().Sized(1000f, 150f).At(Spot.Top, y: 190f);
 
         canvas.winnings = screen.Add(new WinningsLayout("Found so far", longestLine: 5)).At(Spot.BottomLeft, MARGIN, 36f);
