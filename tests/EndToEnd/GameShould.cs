@@ -77,9 +77,10 @@ public sealed partial class GameShould : IDisposable
         second.WaitForWindow();
         second.WaitForBoard();
 
-        using (var copy = new RealGame(folder))
+        foreach (string? key in new[] { null, "Return", "Escape" })
         {
-            copy.CloseNotice(second);
+            using var copy = new RealGame(folder);
+            copy.CloseNotice(second, key);
             (int exitCode, string errors) = copy.WaitForEnd();
             Assert.Equal(1, exitCode);
             Assert.Contains("already running", errors);

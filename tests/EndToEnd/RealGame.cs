@@ -113,12 +113,16 @@ internal sealed class RealGame : IDisposable
     }
 
     /// <summary>Closes the box with which the game says that another one is running.</summary>
-    public void CloseNotice(RealGame running)
+    /// <param name="key">The key to press. Without one, the box's cross is.</param>
+    public void CloseNotice(RealGame running, string? key)
     {
         string? box = null;
         WaitFor("the box", () => (box = ListWindows().FirstOrDefault(id =>
             id != $"{running.window}" && TryRun("getwindowname", id).Answer == "Furrowmint")) != null);
-        X11.AskToClose(nint.Parse(box!, CultureInfo.InvariantCulture));
+        if (key is null)
+            X11.AskToClose(nint.Parse(box!, CultureInfo.InvariantCulture));
+        else
+            Run("mousemove", "--window", box!, "100", "100", "key", key);
     }
 
     /// <summary>Closes the window, and returns the program's exit code.</summary>

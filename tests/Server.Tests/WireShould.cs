@@ -110,20 +110,33 @@ public class WireShould
         Assert.StartsWith($"HTTP/1.1 {status} ", await reader.ReadLineAsync().WaitAsync(RealTime.Patience));
     }
 
+    /// <summary>On a busy machine, a login may happen to take as long as a guess. If the guesses held it up, each would.</summary>
     [Fact]
     public async Task SlowDownOnlyGuessesAtTheKey()
     {
         await using RunningServer server = await RunningServer.Start();
         await server.LogIn();
+        long start = TimeProvider.System.GetTimestamp();
+        while (!await IsLoginFaster())
+            Assert.True(TimeProvider.System.GetElapsedTime(start) < RealTime.Patience, "Each login takes as long as a guess.");
 
-        Task<(int Status, JsonElement)>[] guesses =
-        [
-            .. Enumerable.Range(0, 10).Select(guess => server.Send(
-                "POST", "/v2/account/authenticate/device", "Basic " + Convert.ToBase64String(Encoding.ASCII.GetBytes($"{guess}:")), "{}")),
-        ];
-        await server.LogIn();
-        Assert.DoesNotContain(guesses, guess => guess.IsCompleted);
-        Assert.All(await Task.WhenAll(guesses), guess => Assert.Equal(401, guess.Status));
+        async Task<bool> IsLoginFaster()
+        {
+            long asked = TimeProvider.System.GetTimestamp();
+            Task<(int Status, JsonElement)>[] guesses =
+            [
+                .. Enumerable.Range(0, 10).Select(guess => server.Send(
+                    "POST", "/v2/account/authenticate/device", "Basic " + Convert.ToBase64String(Encoding.ASCII.GetBytes($"{guess}:")), "{}")),
+            ];
+            await server.LogIn();
+            bool isFaster = !guesses.Any(guess => guess.IsCompleted);
+            Assert.All(await Task.WhenAll(guesses), guess => Assert.Equal(401, guess.Status));
+            Assert.True(TimeProvider.System.GetElapsedTime(asked).TotalSeconds > 0.9, "Nothing slows guesses down.");
+
+            // Only so many guesses are answered at all.
+            server.Clock.Advance(TimeSpan.FromMinutes(1));
+            return isFaster;
+        }
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class Assets
     internal Assets(GameHost host, Assembly game)
     {
         this.host = host;
-        Folder = Path.Combine(Path.GetDirectoryName(game.Location) is { Length: > 0 } folder ? folder : AppContext.BaseDirectory, "assets");
+        Folder = FindFolder(game);
         AddClasses(game);
         kinds =
         [
@@ -40,6 +40,10 @@ public sealed class Assets
     /// Called for pictures that didn't come with the game: returns the path of a file that is here now, or null.
     /// </summary>
     public Func<string, Task<string?>>? FindElsewhere { get; set; }
+
+    /// <summary>The folder of the files that came with that game.</summary>
+    internal static string FindFolder(Assembly game) =>
+        Path.Combine(Path.GetDirectoryName(game.Location) is { Length: > 0 } folder ? folder : AppContext.BaseDirectory, "assets");
 
     public bool HasPicture(string name) => GetFiles<Picture>()!.Has(name);
 

@@ -1,3 +1,4 @@
+using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Telemetry;
 using Kestrane.Tolvik;
@@ -9,6 +10,8 @@ internal static class Program
 {
     private const int WRONG_USE = 2;
     private const string TITLE = "Furrowmint";
+
+    private static readonly NoticeStyle notice = new(Look.Ink, "panel", Look.Body, Look.Green, "OK");
 
     private static async Task<int> Main(string[] arguments)
     {
@@ -23,7 +26,7 @@ internal static class Program
         }
         catch (FormatException mistake)
         {
-            Notice.Show(TITLE, $"{mistake.Message} Use: {GameOptions.USAGE}");
+            Say($"{mistake.Message} Use: {GameOptions.USAGE}");
             return WRONG_USE;
         }
         catch (AlreadyRunningException) when (options is { Link: { } link })
@@ -34,7 +37,7 @@ internal static class Program
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Notice.Show(TITLE, error is AlreadyRunningException ? error.Message : $"The data folder can't be used. {error.Message}");
+            Say(error is AlreadyRunningException ? error.Message : $"The data folder can't be used. {error.Message}");
             return 1;
         }
 
@@ -73,11 +76,13 @@ internal static class Program
             catch (NoSuitableGraphicsDeviceException error)
             {
                 host.Report("The window can't be opened", error);
-                Notice.Show(TITLE, "The game can't draw here: it needs OpenGL 2.1 or newer. A new driver for the graphics card may bring it.");
+                Say("The game can't draw here: it needs OpenGL 2.1 or newer. A new driver for the graphics card may bring it.");
                 return 1;
             }
         }
 
         return 0;
     }
+
+    private static void Say(string text) => Notice.Show(typeof(Program).Assembly, TITLE, text, notice);
 }

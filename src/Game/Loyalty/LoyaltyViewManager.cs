@@ -9,7 +9,7 @@ internal sealed class LoyaltyViewManager(
     Player player, LoyaltyModel model, LoyaltyManager loyaltyManager, LoyaltyAnalyticsHandler analytics, AutoPlayManager autoPlay,
     UiEventManager uiEvents, string wayIn) : IDisposable
 {
-    private const string BADGE = "loyaltyBadge";
+    private const string BADGE = "loyaltyBadge", BANNER = "loyaltyBanner";
     private const string ENTRY_POPUP_ID = "LoyaltyEntryPopup", INFO_POPUP_ID = "LoyaltyInfoPopup", PRIZE_POPUP_ID = "LoyaltyPrizePopup";
     private const string NEEDS_QUIET = "The club opens its door as soon as you take a little break.";
 
@@ -172,6 +172,7 @@ internal sealed class LoyaltyViewManager(
     private static Interactable AddBanner(StorePage store)
     {
         Interactable banner = store.offerPlace.Parent!.Add(new LoyaltyStoreBannerLayout()).Hidden();
+        banner.SceneObject.Name = BANNER;
         banner.Transform.SiblingIndex = store.offerPlace.SiblingIndex + 1;
         return banner;
     }

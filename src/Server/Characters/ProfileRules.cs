@@ -7,4 +7,7 @@ public sealed record ProfileRules(
 {
     public const int MIN_LENGTH = 3;
     public const int MAX_LENGTH = 12;
+
+    /// <summary>Whether players can pay for a change.</summary>
+    internal bool HasPrice => Price >= 0 && CurrencyCode is Currencies.GEMS or Currencies.COINS;
 }

@@ -23,6 +23,8 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
 
     private const string ALBUM_FOLDER = "album";
 
+    private const string ODD_ENTRY = "An entry can't be meant like that";
+
     /// <summary>The field that items of each class must have in their data, because the game can't use them without it.</summary>
     private static readonly Dictionary<string, string> neededData = new()
     {
@@ -119,9 +121,16 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
     /// <summary>Logs what the classes that read the content have left out or replaced themselves.</summary>
     private void ReportSmallFaults()
     {
+        // Nothing else misses a file with goods, items or settings, because those of other features have the same name.
+        foreach (string folder in Directory.GetDirectories(ServerOptions.OwnContent).Select(Path.GetFileName).OfType<string>()
+            .Where(folder => !Directory.Exists(Path.Combine(options.ContentFolder, folder))))
+            log.LogError("A folder is missing, with all that usually stands in it. There is no \"{Folder}\"", folder);
         foreach (string setting in features.Get<TitleData>().Borrowed)
             log.LogError("A setting is taken from the server's own content. title-data.json: \"{Setting}\" is missing or has the wrong type",
                 setting);
+        if (features.Get<TitleData>().IsPriceOfNamesBorrowed)
+            log.LogError("The price of a name is taken from the server's own content. title-data.json, {Setting}: "
+                + "It is at least 0, and in \"{Gems}\" or \"{Coins}\"", Profiles.RULES, Currencies.GEMS, Currencies.COINS);
         foreach (string setting in features.Get<TitleData>().LeftOut)
             log.LogError("A group's setting is left out. "
                 + "title-data.json, {Setting} is unknown, has the wrong type, or must be the same for all players", setting);
@@ -141,7 +150,12 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         Report("A name leads nowhere", fields.FindProblems);
         Report("The game can't read a file", fields.FindBrokenFiles);
         Report("A page lacks something", features.Get<OddsPages>().FindProblems);
-        Report("An entry can't be meant like that", () => features.Get<OddEntries>().Find(content));
+        Report(ODD_ENTRY, () =>
+        {
+            foreach (Func<IEnumerable<string>> check in features.Get<OddEntries>().ListChecks(content))
+                Report(ODD_ENTRY, check);
+            return [];
+        });
         foreach (string trigger in content.IdleTriggers.Keys.Order(StringComparer.Ordinal))
             log.LogError("A trigger is left out. {Problem}", trigger);
         foreach (string amount in content.NegativeAmounts.Keys.Order(StringComparer.Ordinal))
@@ -234,13 +248,9 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
                 .Exists(challenge => challenge.Goal < 1 || challenge.SpeedArr?.Exists(speed => speed <= 0f) == true))
                 return "Each of the \"gameplay_challenges\" has a \"Goal\", and its speeds are above 0";
 
-            ProfileRules names = Profiles.ReadRules(settings);
-            _ = new Regex(names.Regex);
-            if (names.CurrencyCode is not (Currencies.GEMS or Currencies.COINS))
-                return $"A name is paid for with \"{Currencies.GEMS}\" or \"{Currencies.COINS}\"";
-
-            if (names.Price < 0 || settings.Read<IslandSettings>("island") is { FinishNowPrice: < 0 } or { RepairRatio: < 0 })
-                return "No price of a name, and none in \"island\", is below 0";
+            _ = new Regex(Profiles.ReadRules(settings).Regex);
+            if (settings.Read<IslandSettings>("island") is { FinishNowPrice: < 0 } or { RepairRatio: < 0 })
+                return "No price in \"island\" is below 0";
 
             var update = settings.Read<JsonObject>("update_application");
             return Version.TryParse($"{update["vrell_version"]}", out _)

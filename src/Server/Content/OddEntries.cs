@@ -34,11 +34,12 @@ internal sealed class OddEntries(
     /// <summary>The multipliers of the server's own content.</summary>
     private readonly string[] multipliers = [.. own.Get<VCMultipliersConfig>("multipliers").VCMultipliersRoundData.Keys];
 
-    public IEnumerable<string> Find(Content content) =>
+    /// <summary>Each finds the odd entries of one kind, whatever becomes of the others.</summary>
+    public IEnumerable<Func<IEnumerable<string>>> ListChecks(Content content) =>
     [
-        .. goods.Find(lastLevel), .. FindInCatalog(), .. FindInWheels(), .. FindInCalendar(), .. FindFullPillars(content), .. FindInSettings(content),
-        .. FindInNewPlayers(content), .. FindInGroups(), .. FindInMultipliers(), .. FindInRounding(), .. FindInIslands(content), .. FindInEvents(),
-        .. FindInLinks(content),
+        .. goods.ListChecks(lastLevel), FindInCatalog, FindInWheels, FindInCalendar, () => FindFullPillars(content), () => FindInSettings(content),
+        () => FindInNewPlayers(content), FindInGroups, FindInMultipliers, FindInRounding, () => FindInIslands(content), FindInEvents,
+        () => FindInLinks(content),
     ];
 
     private IEnumerable<string> FindInCatalog() =>
@@ -148,7 +149,7 @@ internal sealed class OddEntries(
         IslandsFile file = content.Get<IslandsFile>("islands");
         if (file.IslandCoins >= 1)
             yield return FormattableString.Invariant($"islands.json: Each island brings {file.IslandCoins} times its price (\"islandCoins\")");
-        if (file.PrizeParts?.Values.Max() is > 1 and var part)
+        if (file.PrizeParts?.Values.DefaultIfEmpty().Max() is > 1 and var part)
             yield return FormattableString.Invariant($"islands.json: Prizes are counted from {part} times an island's price (\"prizeParts\")");
         if (file.BuildSeconds?.Values.SelectMany(seconds => seconds).DefaultIfEmpty().Max() is > LONGEST_BUILDING and var longest)
             yield return $"islands.json: A building takes {longest / SECONDS_A_DAY} days (\"buildSeconds\")";

@@ -18,20 +18,19 @@ internal sealed class OddGoods(
         All.Where(terms => terms.Multi_Offer_Id.Length > 0).GroupBy(terms => terms.Multi_Offer_Id);
 
     /// <param name="lastLevel">The highest level that anybody reaches.</param>
-    public IEnumerable<string> Find(int lastLevel) =>
-    [
-        .. from goods in shop.All
-           let problem = FindProblem(goods, lastLevel)
-           where problem != null
-           select $"store.json, {goods.Terms.Id}: {problem}",
-        .. FindDoubled(),
-        .. FindLocked(),
-        .. FindStrays(),
-        .. FindLonelyChoices(),
-        .. from market in events.All.OfType<Market>()
-           where calendar.Ids.Contains(market.Id) && !All.Any(terms => terms.Price.ContainsKey(market.Currency))
-           select $"store.json: Nothing is sold for \"{market.Currency}\", so the market \"{market.Id}\" never opens",
-    ];
+    public IEnumerable<Func<IEnumerable<string>>> ListChecks(int lastLevel) =>
+        [() => FindProblems(lastLevel), FindDoubled, FindLocked, FindStrays, FindLonelyChoices, FindEmptyMarkets];
+
+    private IEnumerable<string> FindProblems(int lastLevel) =>
+        from goods in shop.All
+        let problem = FindProblem(goods, lastLevel)
+        where problem != null
+        select $"store.json, {goods.Terms.Id}: {problem}";
+
+    private IEnumerable<string> FindEmptyMarkets() =>
+        from market in events.All.OfType<Market>()
+        where calendar.Ids.Contains(market.Id) && !All.Any(terms => terms.Price.ContainsKey(market.Currency))
+        select $"store.json: Nothing is sold for \"{market.Currency}\", so the market \"{market.Id}\" never opens";
 
     private string? FindProblem(Goods goods, int lastLevel) => FindProblem(goods.Terms, lastLevel)
         ?? FindDiscountProblem(goods)

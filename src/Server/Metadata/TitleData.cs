@@ -43,7 +43,10 @@ public sealed class TitleData
         foreach ((string key, var value) in file.Quiet)
             texts.TryAdd(key, Json.Write(value));
         if (content.GetSpare<TitleDataFile>("title-data") is { } own)
+        {
             Complete(file, own);
+            MendPriceOfNames(own);
+        }
         if (options is { HasLoyaltyProgram: true })
             texts[LOYALTY] = Json.Write(true);
         Groups = [.. (file.Groups ?? [])
@@ -82,6 +85,9 @@ public sealed class TitleData
 
     /// <summary>Needed settings that are missing from the content or have the wrong type. The server's own values replace them.</summary>
     internal List<string> Borrowed { get; } = [];
+
+    /// <summary>Whether the content's price for another name can't be paid. The server's own price replaces it.</summary>
+    internal bool IsPriceOfNamesBorrowed { get; private set; }
 
     /// <summary>Settings of groups that must be the same for all players, each with its group.</summary>
     internal List<string> LeftOut { get; } = [];
@@ -183,6 +189,18 @@ public sealed class TitleData
             texts[key] = Json.Write(value);
             Borrowed.Add(key);
         }
+    }
+
+    private void MendPriceOfNames(TitleDataFile own)
+    {
+        if (!texts.TryGetValue(Profiles.RULES, out string? text) || Read<ProfileRules>(Profiles.RULES).HasPrice)
+            return;
+
+        ProfileRules usual = own.Json[Profiles.RULES].Deserialize<ProfileRules>(Json.Options)!;
+        JsonNode rules = JsonNode.Parse(text, new JsonNodeOptions { PropertyNameCaseInsensitive = true })!;
+        (rules["price"], rules["currencyCode"]) = (usual.Price, usual.CurrencyCode);
+        texts[Profiles.RULES] = rules.ToJsonString(Json.Options);
+        IsPriceOfNamesBorrowed = true;
     }
 
     private static JsonValueKind KindOf(JsonElement value) => value.ValueKind == JsonValueKind.False ? JsonValueKind.True : value.ValueKind;

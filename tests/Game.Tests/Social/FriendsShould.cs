@@ -120,8 +120,12 @@ public sealed class FriendsShould : IDisposable
         Assert.Equal([list], ada.PopUps.OpenPopups);
 
         ada.Game.Run(0.5f);
+        string next = row.Id!;
         ada.Game.Tap();
         Assert.False(add.SceneObject.IsActiveInScene);
+
+        // Until the server has answered, the game still writes to its folder, which is deleted now.
+        ada.Game.RunUntil(() => row.Id != next);
     }
 
     /// <summary>After a failed call, either the server has accepted the request or it is still in the inbox.</summary>
@@ -237,8 +241,7 @@ public sealed class FriendsShould : IDisposable
         ben.Close();
         server.Change(ben.Id, player => player.Level = 6);
         ben.ComeBack();
-        string card = server.Get<CardBook>().AlbumOf(season: 0).First().Cards[0].Id;
-        server.Change(ben.Id, player => server.Get<TradeInbox>().Deliver(player, Kestrane.Server.CardTrades.SEND, ada.Id, card));
+        server.Change(ben.Id, player => server.Get<TradeInbox>().Deliver(player, Kestrane.Server.CardTrades.SEND, ada.Id, FindCard().Id));
         ben.Game.RunUntil(() => ben.Features.Get<InboxManager>().CountEntriesOfType("trading", includeSeenEntries: false) == 1);
         Assert.True(ben.Game.Find<MainMenu>().badge.IsShown);
     }
@@ -282,7 +285,7 @@ public sealed class FriendsShould : IDisposable
     public void SayThatACardCantGoToSomebodyWhoIsNoLongerAFriend()
     {
         ben.Close();
-        Kestrane.Server.Card card = server.Get<CardBook>().AlbumOf(season: 0).First().Cards[0];
+        Kestrane.Server.Card card = FindCard();
         server.Change(ben.Id, player =>
         {
             player.Level = 6;
@@ -323,6 +326,10 @@ public sealed class FriendsShould : IDisposable
         game.Run(2f);
         Assert.Contains(ada.Id, game.Player.friendsInfo.Keys);
     }
+
+    /// <summary>Each season has cards of its own.</summary>
+    private Kestrane.Server.Card FindCard() =>
+        server.Get<CardBook>().AlbumOf(server.Get<EventCalendar>().SeasonOf(HeadlessGame.Today.GetUtcNow())).First().Cards[0];
 
     private static void AnswerTrade(Villager player, Func<TradingConfirmPopup, Button> findAnswer)
     {

@@ -274,6 +274,29 @@ public sealed class PopupsShould : IDisposable
         Assert.Equal(["second"], Seen());
     }
 
+    [Fact]
+    public void NoteThatAChainIsHeldForLongOnlyWhenThePlayerHasNothingToClose()
+    {
+        string log = Path.Combine(game.Host.App.DataFolder, "log.txt");
+        PopUp first = Make("first"), longRead = Make("long read");
+        predicates.Known["One"] = new TestPredicate(first);
+        queue.events = [new PopupEvent(EventType.AppLoad, 0f, "One")];
+        queue.OnTriggerPopup += (_, _) => queue.Pause("");
+        queue.ActivatePopupsFromEvent(EventType.AppLoad, null, "").Forget("Running a chain");
+        queue.Close(first);
+
+        Open(longRead);
+        game.Run(60f);
+        Assert.False(IsNoted());
+
+        queue.Close(longRead);
+        game.Run(15f);
+        Assert.True(IsNoted());
+        queue.Continue();
+
+        bool IsNoted() => File.Exists(log) && File.ReadAllText(log).Contains("held for long after \"first\"", StringComparison.Ordinal);
+    }
+
     public void Dispose() => game.Dispose();
 
     private PopUp Make(

@@ -240,6 +240,7 @@ public sealed class MistakesShould
         "\"links\": [{ \"id\": \"welcome\", \"token\": \"hello\", \"destination\": \"reward\", \"prize\": \"link_welcome\" },")]
     [InlineData("raids/peace.json", "\"stolenPart\": 0.05", "\"stolenPart\": 1")]
     [InlineData("islands/islands.json", "\"growth\": 1.2", "\"growth\": 0.95")]
+    [InlineData("islands/islands.json", "\"prizeParts\": { \"15\": 0.75, \"21\": 1 }", "\"prizeParts\": {}")]
     public async Task NotBeSeenInRightContent(
         string file, string old, string changed, string otherFile = "", string otherOld = "-", string otherChanged = "")
     {

@@ -297,9 +297,7 @@ public sealed class OtherContentShould
     [InlineData("\"slow_spin_ratio\"", "\"slow_ratio\"", "slow_spin_ratio")]
     [InlineData("\"vrell_version\": \"1.0.0\"", "\"vrell_version\": \"3\"", "update_application")]
     [InlineData("\"regex\": \"^[", "\"regex\": \"^([", "pattern")]
-    [InlineData("\"price\": 100, \"currencyCode\": \"GM\"", "\"price\": -100, \"currencyCode\": \"GM\"", "is below 0")]
     [InlineData("\"island_item_finish_now_price\": ", "\"island_item_finish_now_price\": -", "is below 0")]
-    [InlineData("\"price\": 100, \"currencyCode\": \"GM\"", "\"currencyCode\": \"XP\"", "name")]
     public async Task NotStartWithSettingsThatCantWork(string old, string text, string named)
     {
         string message = (await Assert.ThrowsAsync<BrokenContentException>(() => RunningServer.Start(changeContent: Change))).Message;
@@ -359,6 +357,31 @@ public sealed class OtherContentShould
         }
 
         Assert.DoesNotContain("rate_us_config", server.Get<TitleData>().Texts);
+    }
+
+    [Fact]
+    public async Task NameAFolderThatIsMissing()
+    {
+        await using RunningServer server = await RunningServer.Start(hasOwnContent: true);
+        Directory.Delete(Path.Combine(server.Folder, "content", "shop"), recursive: true);
+        await server.Restart();
+        Assert.Contains(server.Log.Lines, line => line.Contains("There is no \"shop\"", StringComparison.Ordinal));
+    }
+
+    /// <summary>The rest of the rule stays, such as which letters a name may have.</summary>
+    [Theory]
+    [InlineData("\"price\": 100, \"currencyCode\": \"XP\"")]
+    [InlineData("\"price\": -100, \"currencyCode\": \"GM\"")]
+    public async Task TakeTheUsualPriceForANameThatNobodyCouldPay(string price)
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) =>
+            file == Path.Combine("characters", "title-data.json")
+                ? text.Replace("\"price\": 100, \"currencyCode\": \"GM\"", price, StringComparison.Ordinal).Replace("^[", "^x[", StringComparison.Ordinal)
+                : text);
+        Assert.Contains(server.Log.Lines, line => line.Contains("The price of a name is taken from", StringComparison.Ordinal));
+        ProfileRules rules = Profiles.ReadRules(server.Get<TitleData>());
+        Assert.Equal((100, "GM"), (rules.Price, rules.CurrencyCode));
+        Assert.StartsWith("^x[", rules.Regex, StringComparison.Ordinal);
     }
 
     /// <summary>Players would wait for such an item for ever, and couldn't finish such an island.</summary>

@@ -8,7 +8,7 @@ internal static class CarelessLife
     /// <summary>Each third round goes past the end of something.</summary>
     private const int ROUNDS = 15;
 
-    private const int SEASON = 28, MOST_LEVEL = 30;
+    private const int SEASON = 28;
 
     /// <summary>The day on which the calendar begins. Its seasons take turns with some events.</summary>
     private static readonly DateTimeOffset start = new(2026, 1, 5, 12, 0, 0, TimeSpan.Zero);
@@ -29,7 +29,7 @@ internal static class CarelessLife
             seed, luck, start.AddMinutes(luck.Next(3 * SEASON * 24 * 60)), isNew, paysMoney: luck.Next(4) == 0, ChooseWorld(luck));
         try
         {
-            player.Begin(isNew ? null : record => Equip(record, luck, player.EventCurrencies));
+            player.Begin(isNew ? null : record => Equip(record, luck, player.LastLevel, player.EventCurrencies));
             for (int round = 1; round <= ROUNDS; round++)
             {
                 if (callsFail)
@@ -61,9 +61,9 @@ internal static class CarelessLife
         _ => [],
     };
 
-    private static void Equip(PlayerSession player, Random luck, IEnumerable<string> ofEvents)
+    private static void Equip(PlayerSession player, Random luck, int lastLevel, IEnumerable<string> ofEvents)
     {
-        player.Level = luck.Next(1, MOST_LEVEL);
+        player.Level = luck.Next(1, lastLevel);
         foreach (string code in always.Concat(ofEvents.Except(points)))
             player.Balances[code] = luck.Next(3) switch { 0 => 0, 1 => luck.Next(60), _ => luck.Next(5_000) };
     }

@@ -92,6 +92,9 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>How often something has ended that was open, and was pressed on, or the server has failed over a procedure.</summary>
     public int Ends { get; private set; }
 
+    /// <summary>The level after the world's last island.</summary>
+    public int LastLevel => server.Get<IslandStores>().MaxLevel;
+
     /// <summary>What players collect for timed events.</summary>
     public IEnumerable<string> EventCurrencies =>
         server.Get<TimedEvents>().All.Select(known => known.Currency).OfType<string>().Distinct().Order(StringComparer.Ordinal);

@@ -9,11 +9,25 @@ public static partial class Notice
     /// Writes to the terminal. If the game was started from the desktop, where no terminal is seen, a box shows the message too, and this returns
     /// when the player has closed it.
     /// </summary>
-    public static void Show(string title, string text)
+    public static void Show(Assembly game, string title, string text, NoticeStyle style)
     {
         Terminal.Write(text);
-        if (Console.IsErrorRedirected)
+        if (Console.IsErrorRedirected && !(OperatingSystem.IsLinux() && TryShowOwn(game, title, text, style)))
             SdlEvents.ShowMessage(title, OperatingSystem.IsLinux() ? LongLine().Replace(text, "$1\n").TrimEnd() : text);
+    }
+
+    /// <summary>The system's own box on Linux needs fonts that many desktops lack, and then isn't seen at all.</summary>
+    private static bool TryShowOwn(Assembly game, string title, string text, NoticeStyle style)
+    {
+        try
+        {
+            return SdlEvents.ShowUntilClosed(title, height => new NoticePainter(Assets.FindFolder(game), style, height).Paint(text));
+        }
+        catch (IOException)
+        {
+            // Files of the game are missing, which may be just what has to be told.
+            return false;
+        }
     }
 
     /// <summary>Boxes on Linux are as wide as their longest line.</summary>

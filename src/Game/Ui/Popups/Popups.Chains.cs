@@ -5,7 +5,7 @@ namespace Kestrane.Ombrix;
 /// <summary>Chains: the popups that follow an event of the game, one after the other.</summary>
 public sealed partial class Popups
 {
-    private const float LONG_PAUSE_SECONDS = 10f;
+    private const int LONG_PAUSE_SECONDS = 10;
 
     /// <summary>After this many popups in a row, announcements are skipped.</summary>
     private const int MANY = 2;
@@ -212,13 +212,16 @@ public sealed partial class Popups
         await Clock.Delay(popup.afterCloseDelay, UntilDestroyed);
     }
 
+    /// <summary>Notes a long pause only where the player has nothing to close or to leave: others may take their time.</summary>
     private async Task WaitFor(ChainPause pause, EventType eventsType, string popupId)
     {
-        if (await Task.WhenAny(pause.Task, Clock.Delay(LONG_PAUSE_SECONDS, UntilDestroyed)) == pause.Task)
-            return;
-
-        Host.Note($"The popups at {eventsType} have been held for long after \"{popupId}\"");
-        await pause.Task;
+        Router? hud = SceneObject.GetAbove<Router>();
+        for (int idle = 0; !pause.Task.IsCompleted; idle = openPopups.Count > 0 || hud is { IsCovered: true } ? 0 : idle + 1)
+        {
+            if (idle == LONG_PAUSE_SECONDS)
+                Host.Note($"The popups at {eventsType} have been held for long after \"{popupId}\"");
+            await await Task.WhenAny(pause.Task, Clock.Delay(1f, UntilDestroyed));
+        }
     }
 
     /// <param name="chains">The chains that ran when the pause began. Later chains aren't held, as one of them may be what ends the pause.</param>
