@@ -57,7 +57,7 @@ public sealed class UnansweredCallsShould : IDisposable
         TakeTwoTurnsAndEnd(hasArrived: true);
         string[] files = Directory.GetFiles(folder);
         var old = Json.Read<UnansweredCall>(File.ReadAllText(files[0]))!;
-        File.WriteAllText(files[0], Json.Write(old with { At = old.At.AddDays(-1) }));
+        File.WriteAllText(files[0], Json.Write(old with { At = old.At - TimeSpan.FromDays(1) }));
         File.WriteAllText(files[1], JsonSerializer.Serialize(old)[..20]);
         string[] own = [Path.Combine(folder, "letter.json"), Path.Combine(folder, "notes.txt")];
         Array.ForEach(own, file => File.WriteAllText(file, "the player's own"));
@@ -65,7 +65,8 @@ public sealed class UnansweredCallsShould : IDisposable
 
         using Client next = game.NewClient(network.Wrap);
         game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
-        Assert.Equal(own, Directory.GetFiles(folder).Order());
+        Assert.True(next.HasUnknownEnds);
+        game.RunUntil(() => own.SequenceEqual(Directory.GetFiles(folder).Order()));
         Assert.DoesNotContain(network.Requests, request => request.Path == TURN);
     }
 

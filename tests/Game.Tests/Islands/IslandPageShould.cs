@@ -420,8 +420,11 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void SayAtTheNextStartThatBuildingsOnTheirWayCantBePaidAnyMore()
+    /// <summary>After more than a day, the server can't say any more whether it has built them.</summary>
+    [Theory]
+    [InlineData("2026-01-06T18:00:00Z", RefusedGoodsLayout.ID)]
+    [InlineData("2026-01-07T11:00:00Z", UnknownEndLayout.ID)]
+    public void SayAtTheNextStartThatBuildingsOnTheirWayHaventCome(string back, string said)
     {
         using var game = new PlayedBoard(
             player => player.Balances["CN"] = 60_000, at: "2026-01-06T10:00:00Z", events: [], wrapTransport: network.Wrap, expectsErrors: true);
@@ -433,8 +436,8 @@ public sealed class IslandPageShould : IDisposable
         network.Mend();
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] = 7);
 
-        game.ComeBackAt("2026-01-06T18:00:00Z");
-        game.RunUntil(() => game.Router.popUps.FindShown()?.id == RefusedGoodsLayout.ID, 30f);
+        game.ComeBackAt(back);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == said, 30f);
         Assert.Equal(7, game.Player.GetCurrency("CN"));
     }
 
