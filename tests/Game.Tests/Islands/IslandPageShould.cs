@@ -168,6 +168,65 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
     }
 
+    /// <summary>
+    /// Only the answer to the first repair was lost. Whoever repairs again after another raid doesn't get that answer, whether the game has heard of the
+    /// raid or has read the island anew.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BeRepairedAgainWhileTheLastRepairIsOpen(bool isTold)
+    {
+        const string HOUSE = "island_1_item_1";
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Balances["CN"] = PLENTY;
+                player.Write("island", "island_1", new Dictionary<string, object> { [HOUSE] = new { Start = DateTimeOffset.UnixEpoch, IsBuilt = true } });
+            }, at: "2026-01-06T10:00:00Z", events: [], wrapTransport: network.Wrap, expectsErrors: true);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1.5f);
+        Ombrix.IslandItem house = game.Router.islandPage.FindIslandItem(HOUSE)!;
+
+        Break();
+        network.FailOver("FixIslandItem", isCarriedOut: true, canSay: false);
+        game.Click(game.Router.islandPage.itemPopUp.repairButton);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == OnItsWayLayout.ID, 60f);
+        network.Mend();
+        game.Run(1f);
+        game.Click(game.Router.popUps.FindShown()!.actionButton!);
+        game.RunUntil(() => house.IsIntact);
+
+        Break();
+        game.Click(game.Router.islandPage.itemPopUp.repairButton);
+        game.RunUntil(() => house.IsIntact);
+        game.Run(1f);
+        Assert.False(game.Server.Look(
+            game.Player.GetPlayFabId(), player => (bool)player.Read<Dictionary<string, JsonObject>>("island", "island_1")![HOUSE]["IsBroken"]!));
+        game.AssertEqualBooks();
+
+        void Break()
+        {
+            game.Server.Change(game.Player.GetPlayFabId(), player => player.Write("island", "island_1", new Dictionary<string, object>
+            {
+                [HOUSE] = new { Start = DateTimeOffset.UnixEpoch, IsBuilt = true, IsBroken = true }
+            }));
+            if (isTold)
+            {
+                game.Player.island!.FindPlayerItem(HOUSE)!.BreakItem(null, null);
+                game.Router.islandPage.RefreshItems(game.Managers.Islands.GetPlayerIslandItemList());
+            }
+            else
+            {
+                game.Await(game.Managers.Islands.ReadAgain());
+            }
+
+            game.Run(1f);
+            house.SelectItem();
+            game.Run(1f);
+        }
+    }
+
     /// <summary>The game was closed while the last building was under construction, and hasn't reported any of it.</summary>
     [Fact]
     public void BeCompletedAfterARestart()
