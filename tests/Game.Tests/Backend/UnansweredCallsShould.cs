@@ -239,6 +239,21 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Equal(turns + 1, Turns());
     }
 
+    /// <summary>The player has gone on on another device, and may have bought it there.</summary>
+    [Fact]
+    public void BuyNothingWhenTheLoginHadEndedBefore()
+    {
+        network.Answer = _ => FaultyNetwork.Reply(System.Net.HttpStatusCode.Unauthorized, """{"code":16,"message":"Missing or invalid token"}""");
+        for (int i = 0; i < 2; i++)
+            Assert.Throws<TolvikException>(() => game.Await(game.Client.PurchaseWithVC("steps_50", player, default, 0)));
+
+        network.Answer = _ => null;
+        network.Requests.Clear();
+        using Client next = game.NewClient(network.Wrap);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.DoesNotContain(network.Requests, request => request.Path == "/v2/rpc/PurchaseWithVC");
+    }
+
     /// <summary>Calls are repeated in the order of their ids, and several can be made within a millisecond.</summary>
     [Fact]
     public void BeNumberedInTheirOrder()
