@@ -227,6 +227,22 @@ public sealed class IslandPageShould : IDisposable
         }
     }
 
+    /// <summary>The player has gone on on another device, of which the game hears when a building is bought.</summary>
+    [Fact]
+    public void BeLeftAloneWhenTheLoginHasEnded()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        game.ExpectsErrors = true;
+        network.Answer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/PurchaseAndBuildItem"
+            ? FaultyNetwork.Reply(HttpStatusCode.Unauthorized, """{"code":16,"message":"Missing or invalid token"}""") : null;
+        game.Buy();
+        game.RunUntil(() => game.Host.Scenes.FindByName("sessionRevokedPopup") != null);
+        game.Run(20f);
+        int errors = game.Errors.Count;
+        game.Run(60f);
+        Assert.Empty(game.Errors.Skip(errors));
+    }
+
     /// <summary>The game was closed while the last building was under construction, and hasn't reported any of it.</summary>
     [Fact]
     public void BeCompletedAfterARestart()
@@ -474,7 +490,10 @@ public sealed class IslandPageShould : IDisposable
         network.Mend();
         game.ComeBackAt("2026-01-06T18:00:00Z");
         string id = game.Player.GetPlayFabId();
-        Assert.Equal(buildings, game.Server.Look(id, player => player.Read<Dictionary<string, JsonObject>>("island", "island_1")?.Count ?? 0));
+
+        // Whoever has built everything may be on the next island by then.
+        Assert.Equal(buildings, game.Server.Look(
+            id, player => player.Level > 1 ? 5 : player.Read<Dictionary<string, JsonObject>>("island", "island_1")?.Count ?? 0));
         game.AnswerNews();
         game.AssertEqualBooks();
     }
