@@ -167,12 +167,12 @@ public sealed partial class Client
         calls.RemoveAll(call => !repeated.Add(call.Key));
         foreach (UnansweredCall call in calls)
         {
-            // What was paid for with money is asked for again by its receipt.
-            bool isAwaited = call.Procedure != GRANT_STORE_PURCHASE;
+            // What was paid for with money is asked for again by its receipt, so nothing has to be said.
+            bool isToldOf = call.Procedure != GRANT_STORE_PURCHASE;
             if (!unanswered.MayRepeat(call))
             {
                 game.Note($"{call.Procedure}, unanswered when the game ended, is too old to be repeated");
-                HasUnknownEnds |= isAwaited && call.IsMissed;
+                HasUnknownEnds |= isToldOf && call.IsMissed;
                 Forget(call);
                 continue;
             }
@@ -187,7 +187,7 @@ public sealed partial class Client
             catch (Exception failure) when (CallKind.Deed.Judge(failure) == CallFate.Over)
             {
                 game.Note($"{call.Procedure}, unanswered when the game ended, was repeated and refused: {failure.Message}");
-                HasRefusedGoods |= isAwaited && call.Goods != "";
+                HasRefusedGoods |= isToldOf && call.Goods != "";
                 Forget(call);
             }
             catch (TolvikException failure)
