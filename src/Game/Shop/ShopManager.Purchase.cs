@@ -253,6 +253,8 @@ public sealed partial class ShopManager
         OnInsufficientFunds?.Invoke(code, missing);
         if (OutOf.TryGetValue(code, out EventType outOf))
             OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));
+        else
+            storePage?.TellShortage(item.ID, code);
     }
 
     private sealed class Purchase(ShopItem item)

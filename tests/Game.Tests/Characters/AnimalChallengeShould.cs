@@ -68,6 +68,16 @@ public sealed class AnimalChallengeShould
         Assert.Equal("pig", game.Player.character);
     }
 
+    [Fact]
+    public void TellWhereToFindMissingPaws()
+    {
+        using PlayedBoard game = Open(FIRST_DAY);
+        game.GiveTokens(game.Server, prices[0] - 1);
+        game.Click(game.OpenCharacters().currentStepView.purchaseButton);
+        game.Run(0.5f);
+        Assert.Equal("Not enough yet. The harvest bar brings more.", game.Find<Tooltip>().words!.Text);
+    }
+
     /// <summary>The gems are for every animal; for the pig, the content plans coins instead.</summary>
     [Theory]
     [InlineData("", "GM")]

@@ -158,6 +158,10 @@ public class CollectedCardsShould
             return popup.nextButton.SceneObject.IsActiveInScene;
         });
         game.Click(popup.nextButton);
+
+        // The card that stays shows its star as long as the others show theirs, so that the numbers add up.
+        game.RunUntil(() => others.All(card => card.Rect.Parent!.LocalScale.X < 0.3f));
+        Assert.True(kept.duplicateAmountText.SceneObject.IsActiveInScene);
         game.RunUntil(() => others.All(card => card.Rect.Parent!.LocalScale.X < 0.01f));
         Assert.InRange(kept.Rect.Parent!.LocalScale.X, 0.5f, 2f);
     }
@@ -454,7 +458,9 @@ public class CollectedCardsShould
         game.GoOn(() => game.Router.popUps.IsQuiet);
         CollectionPage page = game.Host.Scenes.Find<CollectionPage>()!;
         game.Click(page.jokerButton);
-        Await();
+        game.Click(Await().chooseButton);
+        game.Run(0.5f);
+        Assert.Equal("Pick a card first!", game.Find<Tooltip>().words!.Text);
         game.TakeAll();
         Assert.Equal((0, false), (game.Cards.GetCardById("joker_card").Count, page.jokerButton.SceneObject.IsActive));
         game.AssertEqualBooks();

@@ -28,25 +28,29 @@ public sealed class UnlockHammersShould
         Assert.Equal(0, bar.AmountCounter.Value);
     }
 
-    /// <summary>While the player looks at the finished island, the next one has no hammers yet.</summary>
+    /// <summary>While the player looks at the finished island, the next one, which has more buildings, has no hammers yet.</summary>
     [Fact]
     public void NotCountTheNextIslandsBuildingsOverAFinishedOne()
     {
         using var game = new PlayedBoard(
-            player => (player.Level, player.Balances["CN"]) = (4, 1_000_000_000), at: "2026-02-04T19:00:00Z", events: [],
+            player => (player.Level, player.Balances["CN"]) = (7, 1_000_000_000), at: "2026-02-04T19:00:00Z", events: [],
             content: new() { ["title-data"] = "{}" });
         UnlockProgress bar = game.Router.Find<UnlockProgress>("unlockBar")!;
         List<double> counted = [];
+        List<string> said = [];
         bool isFinished = false;
         NewIslandShould.GoToNextIsland(game, () =>
         {
             isFinished |= game.Router.islandPage.continueBtn.SceneObject.IsActiveInScene;
             if (game.Router.islandPage.continueBtn.SceneObject.IsActiveInScene && bar.SceneObject.IsActiveInScene)
                 counted.Add(bar.AmountCounter.Value);
+            if (bar.AmountCounter.IsFull)
+                said.Add(bar.words.Text);
             return false;
         });
         Assert.True(isFinished);
         Assert.Equal(counted.Order(), counted);
+        Assert.DoesNotContain(said, words => words.Contains("to go", StringComparison.Ordinal));
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.RunUntil(() => bar.SceneObject.IsActiveInScene);
     }

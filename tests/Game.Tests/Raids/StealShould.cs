@@ -23,6 +23,7 @@ public sealed class StealShould
         long before = game.Player.GetCoins();
 
         StealMiniGame steal = game.GoStealing();
+        Assert.Matches(@"^Jackpot \d+,\d{3}$", steal.avatarCard.line!.Text);
         game.OpenChests(steal, pause);
         double shown = steal.score.counter.Value;
         int taken = 0;

@@ -67,6 +67,31 @@ public sealed class StallsShould
             is { prizeWords: { Text: "5 cards for your album", SceneObject.IsActiveInScene: true } });
     }
 
+    /// <summary>Both the ticket's picture and its number lead there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ShowTheWheelOfTheDailyTicket(bool isPicturePressed)
+    {
+        using PlayedBoard game = Start(level: 8, "[]");
+        StoreItem ticket = Find(game, "daily").storeItems.Single(item => item.StoreItemId == "daily_ticket");
+        game.Click(isPicturePressed ? ticket.goods! : ticket.prizePanel!.SceneObject.GetAllBelow<GoodsAmount>().Single());
+        game.RunUntil(() => game.Router.popUps.FindShown<PromotionGameTooltipPopup>() != null);
+    }
+
+    /// <summary>No popup tells of missing card stars.</summary>
+    [Fact]
+    public void TellWhereCardStarsComeFromWhenTheyAreMissing()
+    {
+        using PlayedBoard game = Start(level: 8, """[{ "id": "more", "bundle_id": "steps_50", "price": { "BS": 30 } }]""");
+        StoreItem more = Find(game, "steps").storeItems.Single(item => item.StoreItemId == "more");
+        game.Find<StorePage>().scrollRect.ScrollTo(more);
+        game.Run(0.5f);
+        game.Click(more.clickButton!);
+        game.RunUntil(game.Sees<Tooltip>);
+        Assert.Equal("Not enough yet. Cards that come twice bring more.", game.Find<Tooltip>().words!.Text);
+    }
+
     [Fact]
     public void ShowTheCurrencysPictureWhenTheOffersIsMissing()
     {

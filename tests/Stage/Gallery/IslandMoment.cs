@@ -18,7 +18,7 @@ internal sealed class IslandMoment : Component, ITakesItsTime
         foreach (IslandItem item in page.currentIsland!.Items)
             page.UpdateCoinsPos(item.Id, isAvailable: item.Number < 6, isAvailableForFix: true);
 
-        bar.words.Text = "2 buildings to go: Collect corn, win prizes!";
+        bar.words.Text = (standing < 7 ? $"{7 - standing} buildings to go: " : "") + "Collect corn, win prizes!";
         await bar.Render(7, standing, new Dictionary<string, object?> { ["ST"] = 5L });
         if (buildAll > 0)
             page.buildAllButton.Render(new BuildAllButtonModel(BuildAllState.BuildSome, buildAll, 123_400, 164_500, 24, 45));

@@ -21,7 +21,9 @@ internal abstract class PackGallery(string bag, string sign, float secondsToTear
             pack.Hurry();
             await opening;
             await page.Clock.GameDelay(0.6f);
-            await pack.TurnIntoStars([.. dealt.Where(card => card.Rarity == 1)], 20, stars);
+            SampleCard[] doubles = [.. dealt.Where(card => card.Rarity == 1)];
+            await Pack.TakeAway(doubles);
+            await Pack.SendStars(doubles, 20, stars);
         };
     }
 }

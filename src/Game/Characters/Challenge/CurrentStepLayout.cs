@@ -11,8 +11,8 @@ internal sealed class CurrentStepLayout : CanvasLayout<CurrentStepView>
         step.priceText = column.PriceButton(Currencies.ANIMAL_TOKENS, 0, width: 250f);
         step.priceText.currency.PictureId("currency_sprite");
         step.purchaseButton = step.priceText.button;
-        step.CanPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = true);
-        step.CantPurchaseCurrentSubstep.Add(() => step.purchaseButton.IsInteractable = false);
+        step.CanPurchaseCurrentSubstep.Add(() => step.purchaseButton.SetObstacle(null));
+        step.CantPurchaseCurrentSubstep.Add(() => step.purchaseButton.SetObstacle(Shortages.Describe(Currencies.ANIMAL_TOKENS)));
 
         Rect row = column.Row(gap: 8f);
         step.makePoint = () =>

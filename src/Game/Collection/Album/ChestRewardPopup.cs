@@ -43,13 +43,18 @@ public sealed class ChestRewardPopup : CardsRevealPopup
         await pack.Open(items);
     }
 
-    /// <summary>A new card that came twice brings stars for both, but the player sees that one stays.</summary>
-    protected override Task TurnDuplicatesIntoStars()
+    /// <summary>
+    /// A new card that came twice brings stars for both, but the player sees that one stays. It shows its stars until all fly off, so that the
+    /// numbers on the table always add up.
+    /// </summary>
+    protected override async Task TurnDuplicatesIntoStars()
     {
-        CardItem[] kept = [.. Duplicates.Where(item => IsNew(Array.IndexOf(items, item)))];
+        IReadOnlyList<CardItem> doubles = Duplicates;
+        CardItem[] kept = [.. doubles.Where(item => IsNew(Array.IndexOf(items, item)))];
+        await Pack.TakeAway(doubles.Except(kept));
         foreach (CardItem card in kept)
             card.OnStarsLeave.Raise();
-        return pack!.TurnIntoStars(Duplicates, Duplicates.Sum(item => item.Rarity), playerBlueStarsCounter, kept);
+        await Pack.SendStars(doubles, doubles.Sum(item => item.Rarity), playerBlueStarsCounter);
     }
 
     protected override void Clear()

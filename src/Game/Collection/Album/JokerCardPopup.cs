@@ -54,6 +54,6 @@ public sealed class JokerCardPopup : PopUp
     {
         chosenCardId = cardId;
         jokerScroll.Choose(cardId);
-        chooseButton.IsInteractable = cardId.Length > 0;
+        chooseButton.SetObstacle(cardId.Length > 0 ? null : "Pick a card first!");
     }
 }

@@ -28,7 +28,9 @@ internal sealed class MidChaseSetsLayout : CanvasLayout<MidChaseSetsHolder>
         locked.Image("lock").Sized(72f, 72f);
         holder.lockedText = locked.Text("", Look.Number);
 
-        Rect info = root.Row(padding: new(36f, 20f, 36f, 34f)).Background("tooltip").At(Spot.Bottom, y: 150f).PopsIn().Hidden();
+        // Below the sets, because there may be a joker's button above them.
+        Rect info = root.Row(padding: new(36f, 20f, 36f, 34f)).Background("tooltip").At(Spot.Bottom, y: -150f).PopsIn().Hidden();
+        info.Order = 1;
         Label words = info.Text("", Look.Strong).Sized(700f);
         holder.OnInfoShow.Add(info.PopIn);
         holder.OnInfoHide.Add(info.Hide);

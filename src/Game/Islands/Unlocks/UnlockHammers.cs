@@ -15,6 +15,9 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     private UnlockProgress view = null!;
     private Task filling = Task.CompletedTask;
 
+    /// <summary>The number of hammers that the bar takes. With its last building, the player's island is already the next one.</summary>
+    private int goal;
+
     private UnlockBar Bar => map.Unlocks;
     private IslandPage Page => router.islandPage;
     private int Goal => player.island!.IslandItems.Count;
@@ -58,15 +61,16 @@ internal sealed class UnlockHammers(Player player, MapManager map, IslandsManage
     private async Task Render(int hammers)
     {
         Unlock next = Bar.CurrentUnlock();
+        goal = Goal;
         Bar.SetBarFill(hammers);
         Describe(next, hammers);
         await view.Render(
-            Goal, hammers, new Dictionary<string, object?> { [UNLOCK] = new Dictionary<string, object?> { ["dynamicImages"] = next.images } });
+            goal, hammers, new Dictionary<string, object?> { [UNLOCK] = new Dictionary<string, object?> { ["dynamicImages"] = next.images } });
     }
 
     private void Describe(Unlock next, int hammers)
     {
-        int missing = Goal - hammers;
+        int missing = goal - hammers;
         string name = unlocks.NameOf(next);
         view.words.Text = missing <= 0 ? name : $"{missing} {(missing == 1 ? "building" : "buildings")} to go: {name}";
     }

@@ -32,7 +32,7 @@ internal sealed class PassGift : Interactable, IShowsPictures
     /// <summary>Holds amount and button: beside a single picture, or below several.</summary>
     [SceneData] internal Rect words = null!;
 
-    /// <summary>Lists the prizes as long as they can't be taken.</summary>
+    /// <summary>Lists the prizes as long as they can't be taken, and tells what is missing for that.</summary>
     [SceneData] internal PrizeTooltip tooltip = null!;
 
     /// <summary>Raised by a press: the first when the prize can be taken, the second before that.</summary>
@@ -42,19 +42,22 @@ internal sealed class PassGift : Interactable, IShowsPictures
 
     private GiftState state;
 
+    /// <summary>What the tooltip tells of the prizes; null for a plain amount.</summary>
+    private Dictionary<string, object?>? details;
+
     public override void Created()
     {
         base.Created();
         OnClick.Add(() => (CanClaim ? OnClaim : OnWaitingClick).Raise());
         foreach (SceneEvent question in (SceneEvent[])[OnWaitingClick, OnLockedClick])
-            question.Add(tooltip.Open);
+            question.Add(Explain);
     }
 
     public async Task Render(IReadOnlyDictionary<string, object?> prizes)
     {
         (string? kind, object? value) = prizes.FirstOrDefault();
         bool hasSeveral = prizes.Count > 1 || value is IReadOnlyList<object?>;
-        tooltip.Render(hasSeveral ? new() { ["prizes"] = prizes } : PrizeWords.Describe(value), takesPresses: false);
+        details = hasSeveral ? new() { ["prizes"] = prizes } : PrizeWords.Describe(value);
         severalPlace.SceneObject.SetActive(hasSeveral);
         picture.SceneObject.SetActive(!hasSeveral && kind != null);
         if (hasSeveral || kind == null)
@@ -102,6 +105,21 @@ internal sealed class PassGift : Interactable, IShowsPictures
         Show(GiftState.Ready);
         plate.Gleam();
         this.SmallJoy(note);
+    }
+
+    private void Explain()
+    {
+        string? missing = (IsLocked, state == GiftState.Waiting) switch
+        {
+            (true, true) => "Yours when you go gold and the vine has grown up to here.",
+            (true, false) => "Yours when you go gold.",
+            (false, true) => "Yours when the vine has grown up to here.",
+            _ => null,
+        };
+        tooltip.Render(
+            missing == null ? details : new(details ?? []) { [Tooltip.WORDS] = $"{details?.GetValueOrDefault(Tooltip.WORDS)}\n{missing}".Trim() },
+            takesPresses: false);
+        tooltip.Open();
     }
 
     private void ShowClaim()

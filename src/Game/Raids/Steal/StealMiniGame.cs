@@ -59,7 +59,7 @@ public sealed class StealMiniGame : MiniGame
 
         boosterBanner.SceneObject.SetActive(game.Terms.Multiplier > 1);
         boosterMultiplierIndicator.Text = $"Coins x{game.Terms.Multiplier}";
-        string jackpot = Conversion.FormatNumber(stealGame.PotentialCoins, NumberFormat.Billion, 3);
+        string jackpot = Conversion.FormatNumber(stealGame.PotentialCoins, NumberFormat.NoFormatting);
         avatarCard.Render(game.Opponent.DisplayName, $"Jackpot {jackpot}", game.Opponent.avatar);
         score.Render(stealGame.MinBankAmout, game.Terms.Bet, (BetTypes)game.Terms.BetType);
         await stage.Show(game.Terms.OpponentModel, game.Terms.PlayerModel);

@@ -13,6 +13,7 @@ public sealed class GoodsAmount : PrizePanelItem, IShowsPictures
 
     public override async Task Render(object? value)
     {
+        await base.Render(value);
         object? amount = value is IReadOnlyDictionary<string, object?> data ? data.GetValueOrDefault("text") : value;
         text.Text = PrizeCard.GetTime(value)
             ?? Conversion.FormatNumber(Convert.ToDouble(amount ?? 1, CultureInfo.InvariantCulture), NumberFormat.Billion, MAX_DIGITS);

@@ -5,6 +5,7 @@ internal sealed class GoodsAmountLayout(string kind) : CanvasLayout<GoodsAmount>
 {
     protected override void Build(Rect root, GoodsAmount amount)
     {
+        amount.tooltip = root.With<PrizeTooltip>();
         Rect row = root.Row(gap: 8f);
         amount.picture = row.Image(kind).Sized(96f, 96f).PictureId("currency_sprite").Hidden();
         amount.picture.KeepsAspect = true;

@@ -13,6 +13,9 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     /// <summary>The button for items that are free, cost money, or are paid by watching an advert.</summary>
     [SceneData] internal Button? plainButton;
     [SceneData] internal Rect? goods;
+
+    /// <summary>On the picture of the first prize: tells about that prize, and shows the wheel behind a ticket.</summary>
+    [SceneData] internal PrizeTooltip? details;
     [SceneData] internal PrizePanel? prizePanel;
     [SceneData] internal TextHolder? salePercent, oldPrize;
 
@@ -71,8 +74,10 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     {
         ShowPrice(iapItem);
         (isAd ? OnAdItem : OnStoreItem).Raise();
+        var prizes = (Dictionary<string, object?>)iapItem["prizes"]!;
+        details?.Render(PrizeWords.Describe(prizes.Values.FirstOrDefault()));
         if (prizePanel.Exists())
-            await prizePanel.Render((Dictionary<string, object?>)iapItem["prizes"]!);
+            await prizePanel.Render(prizes);
 
         ShowSale(iapItem);
         if (infoButton.Exists())
@@ -85,6 +90,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     public virtual void ReleaseImages()
     {
         this.ReleasePictures();
+        details?.ReleaseImages();
         prizePanel?.ReleaseImages();
     }
 

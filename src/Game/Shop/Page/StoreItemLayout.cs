@@ -23,6 +23,7 @@ internal class StoreItemLayout<TItem> : CanvasLayout<TItem> where TItem : StoreI
         root.Sized(0f, HEIGHT).Background("card");
         Rect goods = root.Row(gap: 12f).At(Spot.Top, y: 12f);
         item.goods = goods.Add(new GoodsLayout());
+        item.details = item.goods.With<PrizeTooltip>();
         item.prizePanel = AddAmounts(goods.Fitted(AMOUNTS_WIDTH, AMOUNTS_HEIGHT));
 
         item.priceButton = root.PriceButton(Currencies.GEMS, 0, width: BUTTON_WIDTH);

@@ -72,8 +72,18 @@ public sealed class StorePage : Component
     public void ItemPurchased(Dictionary<string, object?> iapitem) => storeSections.Exists(section => section.FindItem(iapitem));
 
     /// <summary>The place where the item is shown. Null while it isn't visible.</summary>
-    public Transform? FindPlace(string id) => storeSections.SelectMany(section => section.storeItems).Append(offer)
-        .FirstOrDefault(item => item.StoreItemId == id && item.SceneObject.IsActiveInScene)?.Transform;
+    public Transform? FindPlace(string id) => FindShown(id)?.Transform;
+
+    /// <summary>Tells at the item's price where to find more of its currency.</summary>
+    public void TellShortage(string id, string currency)
+    {
+        if (FindShown(id)?.clickButton is not { } price)
+            return;
+
+        PrizeTooltip hint = price.WithOne<PrizeTooltip>();
+        hint.Render(new() { [Tooltip.WORDS] = Shortages.Describe(currency) }, takesPresses: false);
+        hint.Open();
+    }
 
     public void SetItemInteractable(Dictionary<string, object?> iapitem) =>
         storeSections.Find(section => section.Id == iapitem["tag_type"] as string)?.SetItemInteractable(iapitem["id"]);
@@ -97,6 +107,9 @@ public sealed class StorePage : Component
     public bool HasSection(string? id) => storeSections.Exists(section => section.Id == id);
 
     public void SetSectionsInteractable(bool interactable) => canvasGroup.IsInteractable = interactable;
+
+    private StoreItem? FindShown(string id) => storeSections.SelectMany(section => section.storeItems).Append(offer)
+        .FirstOrDefault(item => item.StoreItemId == id && item.SceneObject.IsActiveInScene);
 
     /// <summary>A page that has just been shown is laid out in the next frame, so this waits for it.</summary>
     private async Task ScrollTo(StoreSection section, float seconds)

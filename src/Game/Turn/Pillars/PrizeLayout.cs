@@ -56,10 +56,10 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
         slot.OnCollect.Add(() => motion.Play("Take"));
     }
 
-    /// <summary>Adds the collected amount, which stays for a moment and rises.</summary>
+    /// <summary>Adds the collected amount, which stays for a moment and rises. The next bridge may grow before it by then.</summary>
     private void AddAmount(Transform pillar)
     {
-        Rect canvas = pillar.Canvas(SIZE * 3f, SIZE, facesCamera: true);
+        Rect canvas = pillar.Canvas(SIZE * 3f, SIZE, facesCamera: true, isInFront: true);
         Label amount = canvas.Text("", Look.BoardShout with { Color = Look.Gold }).Fill();
         CanvasGroup group = canvas.With<CanvasGroup>();
         Animator motion = canvas.With<Animator>();

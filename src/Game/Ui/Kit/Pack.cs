@@ -67,17 +67,17 @@ public sealed class Pack : Component, IDragTarget, IShowsPictures
         touch.Hide();
     }
 
-    /// <summary>Turns duplicate cards into stars, which fly to their counter.</summary>
-    /// <param name="kept">Those that bring stars, too, but stay on the table.</param>
-    public async Task TurnIntoStars(
-        IReadOnlyList<IPackCard> doubles, long amount, Counter stars, params IReadOnlyCollection<IPackCard> kept)
+    /// <summary>Takes duplicate cards off the table.</summary>
+    public static async Task TakeAway(IEnumerable<IPackCard> doubles)
     {
-        Transform[] places = [.. doubles.Select(card => card.Rect.Parent!)];
-        Tween[] shrinking = [.. doubles.Except(kept).Select(card => card.Rect.Parent!.ScaleTo(0f, LEAVE_SECONDS, shrink))];
+        Tween[] shrinking = [.. doubles.Select(card => card.Rect.Parent!.ScaleTo(0f, LEAVE_SECONDS, shrink))];
         foreach (Tween each in shrinking)
             await each;
-        await Joys.Fly(places, "blueStar", amount, stars);
     }
+
+    /// <summary>Stars fly from the places of duplicate cards to their counter, whether the cards are still there or not.</summary>
+    public static Task SendStars(IEnumerable<IPackCard> doubles, long amount, Counter stars) =>
+        Joys.Fly([.. doubles.Select(card => card.Rect.Parent!)], "blueStar", amount, stars);
 
     /// <summary>Tears the bag; if it is open already, shows all cards.</summary>
     public void Hurry()

@@ -77,6 +77,21 @@ public sealed class SeasonPassShould
         }
     }
 
+    /// <summary>One leaf has grown.</summary>
+    [Theory]
+    [InlineData(0, true, "Yours when you go gold.")]
+    [InlineData(1, true, "Yours when you go gold and the vine has grown up to here.")]
+    [InlineData(1, false, "Yours when the vine has grown up to here.")]
+    public void TellWhyAGiftCantBeTaken(int leaf, bool isGolden, string words)
+    {
+        using PlayedBoard game = Open(RUNNING, points: 360);
+        game.AnswerNews();
+        Ombrix.PassLeaf row = OpenVine(game).vine.leaves[leaf];
+        game.Click(isGolden ? row.golden : row.free);
+        game.Run(0.5f);
+        Assert.Equal(words, game.Find<Tooltip>().words!.Text);
+    }
+
     /// <summary>There is no further leaf, and the honey pot is full.</summary>
     [Fact]
     public void PromiseNothingMoreWhenAllIsReached()

@@ -61,9 +61,7 @@ internal static class Merchant
         int said = 0;
 
         // Only multi-offers can take several currencies, so only they name the missing one.
-        popup.OnInsufficientFunds.Add(what => Tell(
-            "Not enough yet. " + (what == Currencies.BLUE_STARS ? "Cards that come twice bring more." : "There is more on pillars and in gifts."),
-            popup is MultiOfferPopup ? what : ""));
+        popup.OnInsufficientFunds.Add(what => Tell(Shortages.Describe(what), popup is MultiOfferPopup ? what : ""));
         popup.OnPurchaseFailed.Add(() => Tell("That didn't work. Please try again!", currency: ""));
         return text => Tell(text, currency: "");
 
