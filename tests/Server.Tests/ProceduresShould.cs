@@ -140,31 +140,40 @@ public class ProceduresShould
         Assert.Equal(200, (await player.TryCall(TURN, turn, "second")).Status);
     }
 
-    /// <summary>Each of many players may store less than the limit for one. Together they could still fill the disk.</summary>
+    /// <summary>
+    /// Each of many players may store less than the limit for one. Together they could still fill the disk. The latest answers stay, and a call whose
+    /// answer may be among the deleted ones isn't called undone.
+    /// </summary>
     [Fact]
     public async Task ForgetTheOldestAnswersOfThoseWithMostWhenAllTogetherHaveTooMany()
     {
+        const int OLD = 3600, NEW = 60;
         await using RunningServer server = await RunningServer.Start();
         TestPlayer player = await server.LogIn(), greedy = await server.LogIn();
         foreach ((TestPlayer each, int count) in ((TestPlayer, int)[])[(player, 1), (greedy, 100)])
         {
             await server.Change(each, record => record.Balances.Add(SampleFeature.STEPS, 10));
-            for (int i = 0; i < count; i++)
+            for (int i = 0; i < 2 * count; i++)
             {
                 await server.Change(each, record => record.Store.Execute(
                     "INSERT INTO replies VALUES (?1, 'call', ?2, ?3, 400, 3, ?4)",
-                    record.Id, $"{i}", server.Clock.GetUtcNow().ToUnixTimeSeconds() - 100 + i, new string('x', 15_000)));
+                    record.Id, $"{i}", server.Clock.GetUtcNow().ToUnixTimeSeconds() - (i < count ? OLD : NEW), new string('x', 15_000)));
             }
         }
         server.Get<StoredAnswers>().MostOfAll = 1_000_000;
 
         foreach (TestPlayer each in (TestPlayer[])[player, greedy])
             Assert.Equal(200, (await each.TryCall(TURN, new { Steps = 1, Coins = 5 }, "key")).Status);
-        Assert.Equal(2, await Count(player));
-        Assert.InRange(await Count(greedy), 2, 99);
+        Assert.Equal((3, 101), (await Count(player), await Count(greedy)));
+        Assert.Equal((200, 404, 200), (await Ask(player, OLD), await Ask(greedy, OLD), await Ask(greedy, NEW)));
+
+        // Older games don't say when they sent a call.
+        Assert.Equal(404, (await greedy.TryCall("SettleCall", new { procedure = TURN, key = "lost" })).Status);
 
         Task<long> Count(TestPlayer whose) =>
             server.Look(whose, record => record.Store.Value<long>("SELECT count(*) FROM replies WHERE player = ?1", record.Id));
+        async Task<int> Ask(TestPlayer whose, int secondsAgo) =>
+            (await whose.TryCall("SettleCall", new { procedure = TURN, key = "lost", seconds_ago = secondsAgo })).Status;
     }
 
     [Fact]

@@ -66,6 +66,11 @@ public sealed partial class GameManager
         DateTimeOffset now = Clock.Provider.GetUtcNow();
         double secondsAway = (now - lastSeen).TotalSeconds;
         lastSeen = now;
+
+        // Whoever plays on another device would be thrown out there.
+        if (client is { IsSessionRevoked: true })
+            return;
+
         if (secondsAway > MAX_BACKGROUND_SECONDS)
             ReloadAfterTurn().Forget("Starting the game anew after the turn");
         else if (isSceneBound && returning.IsCompleted)
@@ -82,7 +87,7 @@ public sealed partial class GameManager
 
     private async Task ReturnFromBackground()
     {
-        if (client is { IsSessionRevoked: false } current)
+        if (client is { } current)
             await MainPopups.WithLoader(CatchUp(current), RETURN_GRACE_SECONDS);
     }
 

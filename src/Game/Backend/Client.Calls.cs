@@ -22,8 +22,8 @@ public sealed partial class Client
         Report(caller + "_failed", () => AskProcedure(procedure, payload), details: details);
 
     /// <summary>
-    /// Has the game server change something, and reads its reply. The call is kept on the disk until it is answered, and sent again at the
-    /// next start if the game ends first.
+    /// Has the game server change something, and reads its reply. If the game ends before the answer, the call is sent again at its next start. After
+    /// more than a day, that only happens if the server has said that nothing was done; otherwise the player hears that its end isn't known.
     /// </summary>
     /// <param name="payload">A dictionary, a record or an anonymous object; text goes as it is.</param>
     /// <param name="after">A task that has to end before the call is made. If the game ends first, the call is made at its next start.</param>
@@ -75,13 +75,12 @@ public sealed partial class Client
         }
 
         return await CallProcedure(
-            new(IdempotencyHandler.NewId(), session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow(), kind.Goods), kind, after);
+            new(IdempotencyHandler.NewId(), session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow(), kind.Goods, kind.IsMissed),
+            kind, after);
     }
 
     private async Task<string> CallProcedure(UnansweredCall call, CallKind kind, Task? after)
     {
-        // One id for all retries, even after a long pause, so that the server doesn't act twice.
-        IdempotencyHandler.BeginCall(call.Key);
         if (!kind.GivesWay)
             return await CallAndKeep(call, kind, after);
 

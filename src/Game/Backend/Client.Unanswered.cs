@@ -2,7 +2,7 @@ using Nakama;
 
 namespace Kestrane.Tolvik;
 
-/// <summary>Keeps calls that change the player's data on the disk until the server has answered, in case the game ends first.</summary>
+/// <summary>Keeps calls that change the player's data on the disk until their end is known, in case the game ends first.</summary>
 public sealed partial class Client
 {
     private const int OK = 200;
@@ -32,6 +32,9 @@ public sealed partial class Client
     /// <summary>Something was still on its way at the last start, and the server has refused it now.</summary>
     internal bool HasRefusedGoods { get; set; }
 
+    /// <summary>Something was still on its way so long ago that the server can't say any more whether it has carried it out.</summary>
+    internal bool HasUnknownEnds { get; set; }
+
     /// <summary>The server has failed over a call, which is kept for the next start.</summary>
     internal event Action<UnansweredCall>? OnLeftOpen;
 
@@ -43,10 +46,10 @@ public sealed partial class Client
 
     /// <summary>The same call, if its end is open. Sending it again has it carried out once, and paid once.</summary>
     private UnansweredCall? FindOpen(string procedure, string payload, CallKind kind) =>
-        open.Find(call => (call.Procedure, call.Player) == (procedure, session?.UserId)
+        open.Find(call => (call.Procedure, call.Player) == (procedure, session?.UserId) && unanswered.MayRepeat(call)
             && (kind.Goods != "" ? call.Goods == kind.Goods : (kind.GivesWay || kind.IsWithdrawn) && call.Payload == payload));
 
-    /// <summary>Sends a call that stays on the disk until the server has answered.</summary>
+    /// <summary>Sends a call that stays on the disk until its end is known.</summary>
     /// <param name="after">The call is sent when this task is over, but written to the disk at once.</param>
     private async Task<string> CallAndKeep(UnansweredCall call, CallKind kind, Task? after)
     {
@@ -60,26 +63,23 @@ public sealed partial class Client
             if (kind.GivesWay)
                 open.FindAll(older => older.Procedure == call.Procedure && older != call).ForEach(Forget);
 
-            string answer = await netManager.Run(() => HandleNakamCalls(async () =>
-            {
-                await Keep(call);
-                string reply = (await client.RpcAsync(session, call.Procedure, call.Payload)).Payload;
-                unanswered.Forget(call.Key);
-                return reply;
-            }));
+            call = await Date(call);
+            string answer = await netManager.Run(() => Send(call, session!));
             if (open.Remove(call))
                 OnClosed.Raise();
             return answer;
         }
-        catch (TolvikException failure) when (kind != CallKind.Count && failure.error is TolvikErrorCode.Unanswered or TolvikErrorCode.Other)
+        catch (Exception failure)
         {
-            return await FindOut(call, kind, failure);
-        }
-        catch (Exception failure) when (!IsWithoutAnswer(failure) || failure is TolvikException { error: TolvikErrorCode.Unanswered }
-            || (IsSessionRevoked && kind.Goods != "" && failure is TolvikException { error: TolvikErrorCode.AuthTokenInvalid }))
-        {
-            // Whoever goes on playing on another device sees that nothing was bought, and may buy it there.
-            Forget(call);
+            switch (kind.Judge(failure))
+            {
+                case CallFate.Open:
+                    return await FindOut(call, kind, (TolvikException)failure, session!);
+                case CallFate.Over:
+                    Forget(call);
+                    break;
+            }
+
             throw;
         }
         finally
@@ -88,15 +88,33 @@ public sealed partial class Client
         }
     }
 
+    /// <summary>Makes an attempt at a call, and forgets it when the answer is there.</summary>
+    private Task<string> Send(UnansweredCall call, ISession entered)
+    {
+        // One id for all attempts, even after a long pause, so that the server doesn't act twice.
+        IdempotencyHandler.BeginCall(call.Id);
+        return HandleNakamCalls(async () =>
+        {
+            await Keep(call);
+            string reply = (await client.RpcAsync(entered, call.Procedure, call.Payload)).Payload;
+            unanswered.Forget(call.Key);
+            return reply;
+        });
+    }
+
     /// <summary>Ends a call over which the server has failed, as its kind says.</summary>
     /// <returns>The answer, if only that was lost.</returns>
-    private async Task<string> FindOut(UnansweredCall call, CallKind kind, TolvikException failure)
+    private async Task<string> FindOut(UnansweredCall call, CallKind kind, TolvikException failure, ISession entered)
     {
-        CallEnd? end = await AskForEnd(call, kind.IsWithdrawn);
+        CallEnd? end = await Withdraw(call, entered);
         if (end == null || (end.status == 0 && !kind.IsWithdrawn))
         {
             if (!open.Contains(call))
                 open.Add(call);
+
+            // The server may forget the call's id now: the next attempt has another one.
+            if (end != null)
+                await Change(call, call.BeginAnew());
             OnLeftOpen?.Invoke(call);
             throw new TolvikException(failure.Message, TolvikErrorCode.Unanswered, failure);
         }
@@ -113,15 +131,24 @@ public sealed partial class Client
         };
     }
 
-    /// <summary>Null if the server can't say it either. It is asked once, because the player has waited for long.</summary>
-    /// <param name="isWithdrawn">Whether the server may never carry the call out, if it hasn't done so yet.</param>
-    private async Task<CallEnd?> AskForEnd(UnansweredCall call, bool isWithdrawn)
+    /// <summary>
+    /// Asks what came of a call, which the server may not carry out from then on if it hasn't done so yet. Null if it can't say it either. It is asked
+    /// once, because the player has waited for long.
+    /// </summary>
+    private async Task<CallEnd?> Withdraw(UnansweredCall call, ISession entered)
     {
         IdempotencyHandler.BeginCall(IdempotencyHandler.NewId());
-        string question = Json.Write(new { procedure = call.Procedure, key = call.Key, is_withdrawn = isWithdrawn });
+        TimeSpan age = (game.Clock.Provider.GetUtcNow() - call.At!.Value).Duration();
+        string question = Json.Write(new
+        {
+            procedure = call.Procedure,
+            key = call.Id,
+            is_withdrawn = true,
+            seconds_ago = (long)Math.Ceiling(age.TotalSeconds)
+        });
         try
         {
-            return Json.Read<CallEnd>((await Outside(() => client.RpcAsync(session, "SettleCall", question))).Payload);
+            return Json.Read<CallEnd>((await Outside(() => client.RpcAsync(entered, "SettleCall", question))).Payload);
         }
         catch (Exception failure)
         {
@@ -140,34 +167,78 @@ public sealed partial class Client
         calls.RemoveAll(call => !repeated.Add(call.Key));
         foreach (UnansweredCall call in calls)
         {
-            IdempotencyHandler.BeginCall(call.Key);
+            // What was paid for with money is asked for again by its receipt, so nothing has to be said.
+            bool isToldOf = call.Procedure != GRANT_STORE_PURCHASE;
+            if (!unanswered.MayRepeat(call))
+            {
+                game.Note($"{call.Procedure}, unanswered when the game ended, is too old to be repeated");
+                HasUnknownEnds |= isToldOf && call.IsMissed;
+                Forget(call);
+                continue;
+            }
+
             try
             {
-                // Each attempt delays the start, so after one failure the procedure's other calls get a single one.
-                IApiRpc answer = open.Exists(failed => failed.Procedure == call.Procedure) ? await SendAgain() : await netManager.Run(SendAgain);
-                HasRefusedGoods |= IsRejectedBuildAll(call, answer.Payload);
+                HasRefusedGoods |= IsRejectedBuildAll(call, await Repeat(call, entered));
                 game.Note($"{call.Procedure}, unanswered when the game ended, was repeated and has succeeded");
                 answeredLate.Add(call);
                 Forget(call);
             }
-            catch (Exception failure) when (!IsWithoutAnswer(failure))
+            catch (Exception failure) when (CallKind.Deed.Judge(failure) == CallFate.Over)
             {
                 game.Note($"{call.Procedure}, unanswered when the game ended, was repeated and refused: {failure.Message}");
-
-                // What was paid for with money is asked for again by its receipt.
-                HasRefusedGoods |= call.Goods != "" && call.Procedure != GRANT_STORE_PURCHASE;
+                HasRefusedGoods |= isToldOf && call.Goods != "";
                 Forget(call);
             }
             catch (TolvikException failure)
             {
                 game.Note($"{call.Procedure} is still unanswered, and will be repeated at the next start: {failure.Message}");
-                open.Add(call);
             }
-
-            Task<IApiRpc> SendAgain() => HandleNakamCalls(() => client.RpcAsync(entered, call.Procedure, call.Payload));
         }
 
         return calls.Count > 0;
+    }
+
+    private async Task<string> Repeat(UnansweredCall call, ISession entered)
+    {
+        call = await Date(call);
+        try
+        {
+            // Each attempt delays the start, so after one failure the procedure's other calls get a single one.
+            return open.Exists(failed => failed.Procedure == call.Procedure)
+                ? await Send(call, entered) : await netManager.Run(() => Send(call, entered));
+        }
+        catch (ApiResponseException refusal) when (refusal.GrpcStatusCode == WITHDRAWN)
+        {
+            // The game has withdrawn it, and ended before it could note that.
+            return await Repeat(await Change(call, call.BeginAnew()), entered);
+        }
+        catch (TolvikException failure) when (CallKind.Deed.Judge(failure) == CallFate.Open)
+        {
+            return await FindOut(call, CallKind.Deed, failure, entered);
+        }
+        catch (TolvikException failure) when (CallKind.Deed.Judge(failure) == CallFate.Kept)
+        {
+            open.Add(call);
+            throw;
+        }
+    }
+
+    /// <summary>Notes when a call is first sent under its present id, before that happens.</summary>
+    private async Task<UnansweredCall> Date(UnansweredCall call) =>
+        call.At == null ? await Change(call, call with { At = game.Clock.Provider.GetUtcNow() }) : call;
+
+    private async Task<UnansweredCall> Change(UnansweredCall call, UnansweredCall changed)
+    {
+        int place = open.IndexOf(call);
+        if (place >= 0)
+            open[place] = changed;
+        await Outside(() =>
+        {
+            unanswered.Change(changed);
+            return Task.FromResult(true);
+        });
+        return changed;
     }
 
     private Task<bool> Keep(UnansweredCall call)
@@ -181,13 +252,6 @@ public sealed partial class Client
         open.Remove(call);
         Task.Run(() => unanswered.Forget(call.Key)).Forget("Forgetting an answered call");
     }
-
-    /// <summary>The game or the login ended before the server answered, or the server has failed, or its answer can't be read.</summary>
-    private static bool IsWithoutAnswer(Exception failure) => failure is OperationCanceledException or TolvikException
-    {
-        error: TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.Unanswered or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.NoRoom
-            or TolvikErrorCode.Other
-    };
 
     /// <summary>What came of a call. The members have the names of the server's fields.</summary>
     /// <param name="status">That of the server's answer; 0 if the call hasn't been carried out, or has changed nothing.</param>

@@ -89,10 +89,16 @@ public sealed class NetworkManager : IDisposable
             await WaitForReturn();
     }
 
-    /// <summary>Tells the player that the network is lost, and completes after a successful retry.</summary>
+    /// <summary>
+    /// Tells the player that the network is lost, and completes after a successful retry. It also ends with the session, which the player hears of
+    /// instead.
+    /// </summary>
     private async Task WaitForReturn()
     {
         disposal.Token.ThrowIfCancellationRequested();
+        if (IsSessionRevoked)
+            return;
+
         networkReturn ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         Task back = networkReturn.Task;
         OnNetwrokConnectionUnreachable?.Invoke();
@@ -107,7 +113,7 @@ public sealed class NetworkManager : IDisposable
 
         if (await probeNetwork())
             ReleaseCalls();
-        else
+        else if (!IsSessionRevoked)
             OnNetwrokConnectionUnreachable?.Invoke();
     }
 

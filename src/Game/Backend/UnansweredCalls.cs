@@ -8,10 +8,10 @@ namespace Kestrane.Tolvik;
 /// </summary>
 internal sealed class UnansweredCalls(string folder, TimeProvider time)
 {
-    private const string ENDING = ".json";
+    private const string ENDING = ".json", NEW = ".new";
 
-    /// <summary>The server remembers a call's id for this long. A later repeat would be carried out a second time.</summary>
-    private static readonly TimeSpan kept = TimeSpan.FromDays(1);
+    /// <summary>The server remembers a call's id for this long.</summary>
+    private static readonly TimeSpan remembered = TimeSpan.FromDays(1);
 
     /// <summary>False when the latest call couldn't be written: it is lost if the game ends.</summary>
     public bool AreKept { get; private set; } = true;
@@ -36,6 +36,28 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
             Forget(call.Key);
         }
     }
+
+    /// <summary>Keeps a call in its new form. If that can't be written, the old one stays.</summary>
+    public void Change(UnansweredCall call)
+    {
+        string file = FileOf(call.Key);
+        try
+        {
+            Directory.CreateDirectory(folder);
+            File.WriteAllText(file + NEW, Json.Write(call));
+            File.Move(file + NEW, file, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            AreKept = false;
+        }
+    }
+
+    /// <summary>
+    /// Whether the server would carry the call out once, however often it has come before. After a day, a repeat could be done a second time. So could
+    /// one from a time that is still to come: the clock was wrong, and nobody knows how old the call is.
+    /// </summary>
+    public bool MayRepeat(UnansweredCall call) => call.At is not { } at || (time.GetUtcNow() - at).Duration() < remembered;
 
     /// <summary>Deletes a call after the server has answered, whether it succeeded or not.</summary>
     public void Forget(string key)
@@ -65,7 +87,7 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
 
             try
             {
-                if (Read(file) is not { } call || time.GetUtcNow() - call.At >= kept)
+                if (Read(file) is not { } call)
                     File.Delete(file);
                 else if (call.Player == player)
                     calls.Add(call);

@@ -25,15 +25,18 @@ public sealed partial class Client
         $"{Describe(itemId, version)}, islandCollectionId: {islandCollectionId}", CallKind.WishFor(itemId)));
 
     /// <summary>Speeds up a building. The player has watched a postcard for it.</summary>
-    public Task StartBoostIslandItem(string itemId, string version) => CallForText(
-        "StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version }, Describe(itemId, version), CallKind.PurchaseOf(itemId));
+    /// <param name="boosts">How often it was sped up, with this time.</param>
+    public Task StartBoostIslandItem(string itemId, string version, int boosts) => CallForText(
+        "StartBoostIslandItem", new { ItemId = itemId, CatalogVersion = version }, Describe(itemId, version),
+        CallKind.PurchaseOf($"{itemId} {boosts}"));
 
-    public Task RepairIslandItem(string itemId, string version, bool isPromotionRepair, string? islandCollectionId, float discount) =>
+    /// <param name="damage">See <see cref="PlayerIslandItem.Damage"/>.</param>
+    public Task RepairIslandItem(string itemId, string damage, string version, bool isPromotionRepair, string? islandCollectionId, float discount) =>
         Pay(() => CallForText(
             "FixIslandItem",
             new { ItemId = itemId, CatalogVersion = version, isPromotionRepair, island_collection_id = islandCollectionId, discount },
             $"{Describe(itemId, version)}, isPromotionRepair: {isPromotionRepair}, islandCollectionId: {islandCollectionId}",
-            isPromotionRepair ? CallKind.PurchaseOf(itemId) : CallKind.WishFor(itemId)));
+            isPromotionRepair ? CallKind.PurchaseOf(damage) : CallKind.WishFor(damage)));
 
     public Task CompleteIslandItemBuild(string itemId, string version) =>
         CallForText("CompleteIslandItemBuild", new { ItemId = itemId, CatalogVersion = version, version = AppVersion }, Describe(itemId, version));
@@ -49,12 +52,13 @@ public sealed partial class Client
     }
 
     /// <summary>Buys and repairs all of these buildings, or none. A refusal is returned in the result, and doesn't throw.</summary>
+    /// <param name="goods">The missing and damaged buildings, by which the same wish is recognized.</param>
     public async Task<IslandBulkRpcResult> BuildAllIslandItems(
-        int level, IReadOnlyList<string> itemIds, string? islandCollectionId, float discount) =>
+        int level, IReadOnlyList<string> itemIds, string goods, string? islandCollectionId, float discount) =>
         ParseBuildAllPayload(await Call<Dictionary<string, object?>>(
             BUILD_ALL, new { island_collection_id = islandCollectionId, Level = level, ItemIds = itemIds, discount },
             details: $" | level: {level}, items: {itemIds.Count}, islandCollectionId: {islandCollectionId}",
-            kind: CallKind.WishFor(string.Join(' ', itemIds))));
+            kind: CallKind.WishFor(goods)));
 
     /// <summary>Asks the server for the prize that the unlock bar gives at the player's level.</summary>
     public async Task<UnlockPrizeReply> GrantUnlockPrize() => await Call<UnlockPrizeReply>("GrantUnlockPrize") ?? new();

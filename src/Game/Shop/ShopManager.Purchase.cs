@@ -128,28 +128,13 @@ public sealed partial class ShopManager
         await prizeManager.CheckBank(bankWhenPaid);
     }
 
-    /// <summary>
-    /// The server may have sold the item at the first try, and the bank may have been read since then. So it is read now, when it holds the goods in
-    /// any case, and set back to what it was before the purchase, which the player sees next.
-    /// </summary>
-    private async Task HoldBack(ShopItem item)
+    private Task HoldBack(ShopItem item)
     {
-        try
-        {
-            await player.LoadVirtualCurrencies();
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            host.Report("Reading the bank before an item is handed over", failure);
-            return;
-        }
-
         Dictionary<string, long> gained = GetBundlePrize(GetActiveBundle(item), item.VCMultipliersID, player.GetLevel());
         (string code, long price) = item.VirtualCurrencyPrices.First();
         if (!item.IsTask && price != 0 && code != Currencies.REAL_MONEY)
             gained[code] = gained.GetValueOrDefault(code) - price;
-        player.HoldBack(gained);
-        router.ShowBalances(player);
+        return prizeManager.HoldBack(gained);
     }
 
     /// <summary>After a failed purchase the game's data may differ from the server's, so the bank and the item are read again.</summary>

@@ -20,8 +20,8 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     private readonly PlayerActionObserver playerActionObserver;
     private readonly string pillarBucketId, liteModeBucketId;
     private readonly GameHost host;
+    private readonly Settlement settlement;
 
-    private LiveopsManager events = null!;
     private Router router = null!;
     private GamePlayManager board = null!;
 
@@ -45,6 +45,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
         this.pillarBucketId = pillarBucketId;
         this.liteModeBucketId = liteModeBucketId;
         this.host = host;
+        settlement = new Settlement(client, player, bucketManager, host, ShowBooks);
         player.OnStepsChanged.Add(StepsChanged);
         energyManager.OnGrantFailed += SettleSoon;
         player.OnBankUnread += SettleSoon;
@@ -61,12 +62,13 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
 
     public int CoinValue => game.GetCoinLevelValue(player.GetLevelForMultiplier());
 
-    public void SetEvents(LiveopsManager running) => events = running;
+    public void SetEvents(LiveopsManager running) => settlement.SetEvents(running);
 
     public void OnSceneLoaded(Router router, GamePlayManager board)
     {
         this.router = router;
         this.board = board;
+        settlement.OnSceneLoaded(router, board);
         router.buildButton.OnButtonClicked += OnButtonDown;
         router.buildButton.OnButtonReleased.Add(OnButtonReleased);
         game.OnBetChange += (_, _) => UpdateTurnAllowed();
@@ -113,6 +115,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     {
         (Bet, BetType, IsPaying) = (game.bet.value, game.bet.type, false);
         turnStart = host.Clock.RealTime;
+        settlement.BeginTurn();
         energyManager.BeginTurn();
         if (!board.IsBabySteps)
             PayBet();
@@ -121,7 +124,7 @@ public sealed partial class TurnManager : ITurnManager, ILiteModeHandler, IDispo
     private void PayBet()
     {
         long before = player.GetSteps();
-        bankOfTurn = player.virtualCurrency;
+        settlement.BeginPayment();
 
         // The last energy stays: whoever fell too often could neither go on nor get any. It is filled up after the tutorial anyway.
         if (player.IsInTutorial && before < 2 * Bet)

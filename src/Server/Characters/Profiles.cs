@@ -44,9 +44,12 @@ internal sealed class Profiles(TitleData titleData, Content content, Actions act
         if (request.Nickname != player.DisplayName && FindFault(request.Nickname) is { } fault)
             throw Refusal.Invalid(fault);
 
-        // The first choice is free. The server checks that it is the first one. Without a picture, it wasn't one, and only a picture ends that.
-        if (!request.IsFree || (player.Read<bool>(CHOSEN) && (player.Avatar.Length > 0 || request.AvatarKey.Length == 0)))
+        // The first choice is free. Without a picture, it wasn't one, and only a picture ends that. A game that takes a later choice for the first
+        // hasn't asked the player for its price: the first one was made on another device, or its answer was lost.
+        if (!request.IsFree)
             actions.Take(player, rules.CurrencyCode, rules.Price);
+        else if (player.Read<bool>(CHOSEN) && (player.Avatar.Length > 0 || request.AvatarKey.Length == 0))
+            throw Refusal.NotNow("Your free choice was made before. Start the game again for another one.");
 
         player.Write(CHOSEN, true);
         player.DisplayName = request.Nickname;

@@ -4,7 +4,7 @@ namespace Kestrane.Server;
 internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
 {
     /// <summary>How long answers are stored. A player who presses "retry" within this time gets the first answer.</summary>
-    private static readonly TimeSpan kept = TimeSpan.FromDays(1);
+    public const long SECONDS_KEPT = 24 * 3600;
 
     /// <summary>
     /// The time between two clearings of a player's answers. Each reads all of them, so a player with very many could otherwise hold up all
@@ -21,7 +21,17 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
     /// </summary>
     private const long LARGE_SHARE = 1024 * 1024, SMALL_SHARE = 64 * 1024;
 
+    /// <summary>
+    /// A game that has missed an answer asks for it within this time, so the latest ones stay in any case. The limit is more than a game stores until
+    /// then.
+    /// </summary>
+    private static readonly TimeSpan latest = TimeSpan.FromMinutes(10);
+    private const long MOST_OF_LATEST = 4 * 1024 * 1024;
+
     private const string CLEARED = "replies_cleared";
+
+    /// <summary>The player's document with the time of the newest answer that was deleted, in Unix seconds.</summary>
+    private const string FORGOTTEN = "replies_forgotten";
     private const int MAX_KEY_LENGTH = 256;
 
     /// <summary>Stands in the place of an answer that the game doesn't want any more.</summary>
@@ -68,9 +78,17 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         return answer;
     }
 
-    /// <summary>The answer to an earlier call; null if it hasn't been carried out, or has changed nothing.</summary>
-    public static Answer? Find(PlayerSession player, string call, string key) =>
-        Read(player, call, key) is { } known && known != withdrawn ? known : null;
+    /// <summary>The answer to a call that the game sent so long ago; null if it hasn't been carried out, or has changed nothing.</summary>
+    /// <exception cref="Refusal">The answer may have been deleted. Whoever heard that nothing was done might do it again.</exception>
+    public Answer? Find(PlayerSession player, string call, string key, long secondsAgo)
+    {
+        if (Read(player, call, key) is { } known)
+            return known == withdrawn ? null : known;
+
+        return clock.GetUtcNow().ToUnixTimeSeconds() - secondsAgo > player.Read<long>(FORGOTTEN)
+            ? null
+            : throw Refusal.NotFound("The answers of that time were deleted");
+    }
 
     /// <summary>Makes sure that a call which hasn't been carried out never will be, even if it is still on its way here.</summary>
     public void Withdraw(PlayerSession player, string call, string key)
@@ -141,7 +159,7 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
             return;
 
         player.Write(CLEARED, now);
-        Delete(player, (now - kept).ToUnixTimeSeconds());
+        Delete(player, now.ToUnixTimeSeconds() - SECONDS_KEPT);
         bytes.Remove(player.Id);
     }
 
@@ -152,16 +170,24 @@ internal sealed class StoredAnswers(TimeProvider clock) : ILoginStep
         if (bytesOfAll <= MostOfAll || BytesOf(player) <= share)
             return;
 
+        long late = (clock.GetUtcNow() - latest).ToUnixTimeSeconds();
         long first = player.Store
             .Rows($"SELECT at, {size} FROM replies WHERE player = ?1 GROUP BY at ORDER BY at DESC",
                 row => (At: row.GetInt64(0), Size: row.GetInt64(1)), player.Id)
-            .TakeWhile(second => (left -= second.Size) >= 0).Select(second => second.At).LastOrDefault(long.MaxValue);
+            .TakeWhile(second => (left -= second.Size) >= (second.At >= late ? -MOST_OF_LATEST : 0))
+            .Select(second => second.At).LastOrDefault(long.MaxValue);
         Delete(player, first);
     }
 
     private void Delete(PlayerSession player, long before)
     {
         long stored = BytesOf(player);
+        long newest = player.Store.Value<long>("SELECT max(at) FROM replies WHERE player = ?1 AND at < ?2", player.Id, before);
+        newest = Math.Max(newest, player.Read<long>(FORGOTTEN));
+
+        // While the clock was wrong, there may have been answers of a later time than now.
+        if (newest > 0)
+            player.Write(FORGOTTEN, Math.Min(newest, clock.GetUtcNow().ToUnixTimeSeconds()));
         player.Store.Execute("DELETE FROM replies WHERE player = ?1 AND at < ?2", player.Id, before);
         bytes.Remove(player.Id);
         bytesOfAll += BytesOf(player) - stored;

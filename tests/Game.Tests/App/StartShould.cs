@@ -399,6 +399,12 @@ public sealed class StartShould : IDisposable
         var elsewhere = new Nakama.Client("http", server.Address.Host, server.Address.Port, server.Key);
         Nakama.ISocket socket = Nakama.Socket.From(elsewhere);
         Task connection = Task.Run(async () => await socket.ConnectAsync(await LogInElsewhere(game, elsewhere)));
+        game.RunUntilTold(() => game.Host.Scenes.FindByName("sessionRevokedPopup") != null);
+
+        // A device that wakes up by itself doesn't take the island back.
+        game.Sleep(3 * 3600f);
+        game.Run(5f);
+        Assert.True(game.IsOnBoard);
         PlayHere(game);
         Assert.True(connection.IsCompletedSuccessfully);
         socket.CloseAsync().Forget("Ending the other game");

@@ -84,6 +84,23 @@ public sealed class NetworkManagerShould : IDisposable
         Assert.Equal(isNeeded ? null : TolvikErrorCode.Unanswered, (call.Exception?.InnerException as TolvikException)?.error);
     }
 
+    /// <summary>The player hears of another device while the game still looks for the server. A lost connection would hide that.</summary>
+    [Fact]
+    public void EndWithTheLoginWithoutSpeakingOfALoss()
+    {
+        bool isLost = false;
+        var probe = new TaskCompletionSource<bool>();
+        using var manager = new NetworkManager(game.Host.Clock.Provider, game.Host.Luck.For(nameof(NetworkManager)), () => probe.Task);
+        manager.OnNetwrokConnectionUnreachable += () => isLost = true;
+        Task<int> call = manager.Run(() => Task.FromException<int>(unavailable));
+        game.Run(40f);
+        manager.MarkSessionRevoked();
+        probe.SetResult(false);
+        game.RunUntil(() => call.IsFaulted, 5f);
+        Assert.False(isLost);
+        Assert.Equal(TolvikErrorCode.AuthTokenInvalid, (call.Exception?.InnerException as TolvikException)?.error);
+    }
+
     [Fact]
     public void ReportTheAttemptsOfACallThatHasAName()
     {

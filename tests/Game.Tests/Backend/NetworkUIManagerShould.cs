@@ -1,13 +1,18 @@
+using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 using Timer = Kestrane.Ombrix.Timer;
 
 namespace Kestrane.Tests.Backend;
 
 public sealed class NetworkUIManagerShould : IDisposable
 {
-    private readonly PlayedGame game = new();
+    private readonly FaultyNetwork line = new();
+    private readonly PlayedGame game;
+
+    public NetworkUIManagerShould() => game = new PlayedGame(line.Wrap);
 
     public void Dispose() => game.Dispose();
 
@@ -29,6 +34,22 @@ public sealed class NetworkUIManagerShould : IDisposable
         game.RunUntil(() => calls.All(call => call.IsCompletedSuccessfully), 5f);
         Assert.Empty(game.Host.Scenes.FindAll<ConnectionLostPopup>());
         Assert.Equal(4, losses);
+    }
+
+    /// <summary>The player is told that they play elsewhere, which "Connection lost" may not cover.</summary>
+    [Fact]
+    public void SayNothingMoreWhenTheLoginHasEnded()
+    {
+        NetworkUIManager manager = NetworkUIManager.Of(game.Host);
+        manager.Follow(game.Client);
+        game.ExpectsErrors = true;
+        line.Answer = _ => throw new HttpRequestException("The line was cut");
+        game.Client.GetVirtualCurrency().Forget("Asking in vain");
+        game.RunUntil(() => manager.CoversGame, 60f);
+
+        line.Answer = _ => FaultyNetwork.Reply(HttpStatusCode.Unauthorized, """{"code":16,"message":"Missing or invalid token"}""");
+        Assert.Throws<TolvikException>(() => game.Await(game.Client.GetServerTime()));
+        Assert.False(manager.CoversGame);
     }
 
     /// <summary>The sign of a slow server lies over the game, which goes on below it.</summary>

@@ -57,7 +57,7 @@ public sealed class UnansweredCallsShould : IDisposable
         TakeTwoTurnsAndEnd(hasArrived: true);
         string[] files = Directory.GetFiles(folder);
         var old = Json.Read<UnansweredCall>(File.ReadAllText(files[0]))!;
-        File.WriteAllText(files[0], Json.Write(old with { At = old.At.AddDays(-1) }));
+        File.WriteAllText(files[0], Json.Write(old with { At = old.At - TimeSpan.FromDays(1) }));
         File.WriteAllText(files[1], JsonSerializer.Serialize(old)[..20]);
         string[] own = [Path.Combine(folder, "letter.json"), Path.Combine(folder, "notes.txt")];
         Array.ForEach(own, file => File.WriteAllText(file, "the player's own"));
@@ -65,7 +65,8 @@ public sealed class UnansweredCallsShould : IDisposable
 
         using Client next = game.NewClient(network.Wrap);
         game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
-        Assert.Equal(own, Directory.GetFiles(folder).Order());
+        Assert.True(next.HasUnknownEnds);
+        game.RunUntil(() => own.SequenceEqual(Directory.GetFiles(folder).Order()));
         Assert.DoesNotContain(network.Requests, request => request.Path == TURN);
     }
 
@@ -236,6 +237,21 @@ public sealed class UnansweredCallsShould : IDisposable
         using Client next = game.NewClient();
         game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
         Assert.Equal(turns + 1, Turns());
+    }
+
+    /// <summary>The player has gone on on another device, and may have bought it there.</summary>
+    [Fact]
+    public void BuyNothingWhenTheLoginHadEndedBefore()
+    {
+        network.Answer = _ => FaultyNetwork.Reply(System.Net.HttpStatusCode.Unauthorized, """{"code":16,"message":"Missing or invalid token"}""");
+        for (int i = 0; i < 2; i++)
+            Assert.Throws<TolvikException>(() => game.Await(game.Client.PurchaseWithVC("steps_50", player, default, 0)));
+
+        network.Answer = _ => null;
+        network.Requests.Clear();
+        using Client next = game.NewClient(network.Wrap);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.DoesNotContain(network.Requests, request => request.Path == "/v2/rpc/PurchaseWithVC");
     }
 
     /// <summary>Calls are repeated in the order of their ids, and several can be made within a millisecond.</summary>

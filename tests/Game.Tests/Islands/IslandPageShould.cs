@@ -168,6 +168,81 @@ public sealed class IslandPageShould : IDisposable
         game.AssertEqualBooks();
     }
 
+    /// <summary>
+    /// Only the answer to the first repair was lost. Whoever repairs again after another raid doesn't get that answer, whether the game has heard of the
+    /// raid or has read the island anew.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BeRepairedAgainWhileTheLastRepairIsOpen(bool isTold)
+    {
+        const string HOUSE = "island_1_item_1";
+        using var game = new PlayedBoard(
+            player =>
+            {
+                player.Balances["CN"] = PLENTY;
+                player.Write("island", "island_1", new Dictionary<string, object> { [HOUSE] = new { Start = DateTimeOffset.UnixEpoch, IsBuilt = true } });
+            }, at: "2026-01-06T10:00:00Z", events: [], wrapTransport: network.Wrap, expectsErrors: true);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1.5f);
+        Ombrix.IslandItem house = game.Router.islandPage.FindIslandItem(HOUSE)!;
+
+        Break();
+        network.FailOver("FixIslandItem", isCarriedOut: true, canSay: false);
+        game.Click(game.Router.islandPage.itemPopUp.repairButton);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == OnItsWayLayout.ID, 60f);
+        network.Mend();
+        game.Run(1f);
+        game.Click(game.Router.popUps.FindShown()!.actionButton!);
+        game.RunUntil(() => house.IsIntact);
+
+        Break();
+        game.Click(game.Router.islandPage.itemPopUp.repairButton);
+        game.RunUntil(() => house.IsIntact);
+        game.Run(1f);
+        Assert.False(game.Server.Look(
+            game.Player.GetPlayFabId(), player => (bool)player.Read<Dictionary<string, JsonObject>>("island", "island_1")![HOUSE]["IsBroken"]!));
+        game.AssertEqualBooks();
+
+        void Break()
+        {
+            game.Server.Change(game.Player.GetPlayFabId(), player => player.Write("island", "island_1", new Dictionary<string, object>
+            {
+                [HOUSE] = new { Start = DateTimeOffset.UnixEpoch, IsBuilt = true, IsBroken = true }
+            }));
+            if (isTold)
+            {
+                game.Player.island!.FindPlayerItem(HOUSE)!.BreakItem(null, null);
+                game.Router.islandPage.RefreshItems(game.Managers.Islands.GetPlayerIslandItemList());
+            }
+            else
+            {
+                game.Await(game.Managers.Islands.ReadAgain());
+            }
+
+            game.Run(1f);
+            house.SelectItem();
+            game.Run(1f);
+        }
+    }
+
+    /// <summary>The player has gone on on another device, of which the game hears when a building is bought.</summary>
+    [Fact]
+    public void BeLeftAloneWhenTheLoginHasEnded()
+    {
+        using PlayedIsland game = Open(PLENTY);
+        game.ExpectsErrors = true;
+        network.Answer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/PurchaseAndBuildItem"
+            ? FaultyNetwork.Reply(HttpStatusCode.Unauthorized, """{"code":16,"message":"Missing or invalid token"}""") : null;
+        game.Buy();
+        game.RunUntil(() => game.Host.Scenes.FindByName("sessionRevokedPopup") != null);
+        game.Run(20f);
+        int errors = game.Errors.Count;
+        game.Run(60f);
+        Assert.Empty(game.Errors.Skip(errors));
+    }
+
     /// <summary>The game was closed while the last building was under construction, and hasn't reported any of it.</summary>
     [Fact]
     public void BeCompletedAfterARestart()
@@ -415,13 +490,19 @@ public sealed class IslandPageShould : IDisposable
         network.Mend();
         game.ComeBackAt("2026-01-06T18:00:00Z");
         string id = game.Player.GetPlayFabId();
-        Assert.Equal(buildings, game.Server.Look(id, player => player.Read<Dictionary<string, JsonObject>>("island", "island_1")?.Count ?? 0));
+
+        // Whoever has built everything may be on the next island by then.
+        Assert.Equal(buildings, game.Server.Look(
+            id, player => player.Level > 1 ? 5 : player.Read<Dictionary<string, JsonObject>>("island", "island_1")?.Count ?? 0));
         game.AnswerNews();
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void SayAtTheNextStartThatBuildingsOnTheirWayCantBePaidAnyMore()
+    /// <summary>After more than a day, the server can't say any more whether it has built them.</summary>
+    [Theory]
+    [InlineData("2026-01-06T18:00:00Z", RefusedGoodsLayout.ID)]
+    [InlineData("2026-01-07T11:00:00Z", UnknownEndLayout.ID)]
+    public void SayAtTheNextStartThatBuildingsOnTheirWayHaventCome(string back, string said)
     {
         using var game = new PlayedBoard(
             player => player.Balances["CN"] = 60_000, at: "2026-01-06T10:00:00Z", events: [], wrapTransport: network.Wrap, expectsErrors: true);
@@ -433,8 +514,8 @@ public sealed class IslandPageShould : IDisposable
         network.Mend();
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["CN"] = 7);
 
-        game.ComeBackAt("2026-01-06T18:00:00Z");
-        game.RunUntil(() => game.Router.popUps.FindShown()?.id == RefusedGoodsLayout.ID, 30f);
+        game.ComeBackAt(back);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == said, 30f);
         Assert.Equal(7, game.Player.GetCurrency("CN"));
     }
 

@@ -81,13 +81,16 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
+    /// <param name="purse">The price is 25 gems, which are gone when the server has sold the energy.</param>
     /// <param name="hasArrived">The server has sold the energy, and only its answers get lost.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void HandOverWhatIsOnItsWayAtTheNextPress(bool hasArrived)
+    [InlineData(200, false)]
+    [InlineData(200, true)]
+    [InlineData(25, false)]
+    [InlineData(25, true)]
+    public void HandOverWhatIsOnItsWayAtTheNextPress(long purse, bool hasArrived)
     {
-        using PlayedStore game = OpenStore();
+        using PlayedStore game = OpenStore(gems: purse);
         game.ExpectsErrors = true;
         (long gems, long steps) = (game.Player.GetGems(), game.Player.GetSteps());
         network.FailOver("PurchaseWithVC", hasArrived, canSay: false);
@@ -244,12 +247,12 @@ public class StoreShould
     private static void SetGems(PlayedStore game, long amount) =>
         game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["GM"] = amount);
 
-    private PlayedStore OpenStore(string? at = null)
+    private PlayedStore OpenStore(string? at = null, long gems = 200)
     {
         var game = new PlayedStore(
             player =>
             {
-                player.Balances["GM"] = 200;
+                player.Balances["GM"] = gems;
                 player.Balances["CN"] = 10_000;
             },
             network, at);

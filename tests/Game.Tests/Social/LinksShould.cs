@@ -92,6 +92,33 @@ public sealed class LinksShould
         game.RunUntil(() => game.Router.popUps.FindShown() is { id: "deeplinkCollectPopup" });
     }
 
+    /// <summary>Only the answer was lost, and the bank has been read since then. The player follows the link again.</summary>
+    [Fact]
+    public void ShowTheirPresentOnce()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-07T19:00:00Z", expectsErrors: true);
+        game.CloseNews();
+        network.FailOver("GrantDeeplinkReward", isCarriedOut: true, canSay: false);
+        Follow();
+        game.RunUntil(() => game.Router.popUps.FindShown() is { id: OnItsWayLayout.ID }, 60f);
+        network.Mend();
+        game.Run(1f);
+        game.Click(game.Router.popUps.FindShown()!.actionButton!);
+        game.Run(30f);
+
+        long most = 0;
+        game.Player.OnStepsChanged.Add(_ => most = Math.Max(most, game.Player.GetSteps()));
+        Follow();
+        game.RunUntil(() => game.Router.popUps.FindShown() is RewardClaimPopup);
+        game.Run(1f);
+        game.Click(((RewardClaimPopup)game.Router.popUps.FindShown()!).claim);
+        game.Run(5f);
+        Assert.Equal(game.ServerBank["ST"], most);
+
+        void Follow() => game.Managers.Features.Get<DeepLinkRouter>().Route(LinkAddress.Find(PRESENT)!);
+    }
+
     private sealed class Widget : IHomeWidget
     {
         public event Action<string>? OnTapped;

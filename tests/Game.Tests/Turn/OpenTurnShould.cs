@@ -45,8 +45,11 @@ public sealed class OpenTurnShould
         game.AssertEqualBooks();
     }
 
-    [Fact]
-    public void ReportATurnThatTheServerFailsOnAndCountItOnceAtTheNextStart()
+    /// <summary>However late that is, because the server has said that it hadn't counted the turn.</summary>
+    [Theory]
+    [InlineData("2026-01-06T18:00:00Z")]
+    [InlineData("2026-01-10T10:00:00Z")]
+    public void ReportATurnThatTheServerFailsOnAndCountItOnceAtTheNextStart(string back)
     {
         var network = new FaultyNetwork();
         using var game = new PlayedBoard(wrapTransport: network.Wrap, at: "2026-01-06T10:00:00Z", events: []) { ExpectsErrors = true };
@@ -64,7 +67,7 @@ public sealed class OpenTurnShould
         game.AssertEqualBooks();
         Assert.Equal(1, CountTurns(game));
 
-        game.ComeBackAt("2026-01-06T18:00:00Z");
+        game.ComeBackAt(back);
         game.AssertEqualBooks();
         Assert.Equal(2, CountTurns(game));
     }

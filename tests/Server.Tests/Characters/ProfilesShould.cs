@@ -45,7 +45,10 @@ public class ProfilesShould
         Assert.Equal(isTaken, status == 200);
     }
 
-    /// <summary>The server decides which change is free, and ignores the game's claim that it's the first.</summary>
+    /// <summary>
+    /// The server decides which change is free. A game that takes another one for the first has shown the player no price, so that change is neither made
+    /// nor paid: the name may have been chosen on another device since.
+    /// </summary>
     [Fact]
     public async Task TakeThePriceFromTheSecondChoiceOn()
     {
@@ -53,9 +56,11 @@ public class ProfilesShould
         TestPlayer player = await server.LogIn();
         await server.Change(player, record => record.Balances["GM"] = 150);
 
-        foreach (string nickname in (string[])["Ada", "Bea"])
-            await player.Call("UpdateProfile", new { avatarKey = "Avatar/fox", nickname, isFree = true });
+        await player.Call("UpdateProfile", new { avatarKey = "Avatar/fox", nickname = "Ada", isFree = true });
+        await player.Refused("UpdateProfile", new { avatarKey = "Avatar/fox", nickname = "Zoe", isFree = true });
+        Assert.Equal((150, "Ada"), await server.Look(player, record => (record.Balances["GM"], record.DisplayName)));
 
+        await player.Call("UpdateProfile", new { avatarKey = "Avatar/fox", nickname = "Bea", isFree = false });
         Assert.Equal(50, await server.Look(player, record => record.Balances["GM"]));
         (_, JsonElement answer) = await player.TryCall("UpdateProfile", new { avatarKey = "Avatar/fox", nickname = "Cleo", isFree = false });
         Assert.Contains("InsufficientFunds", answer.ToString());

@@ -37,9 +37,10 @@ public sealed class NetworkUIManager : Component
     public void Follow(Client newClient)
     {
         StopFollowing();
-        connectionLost?.Hide();
+        HideNetworkError();
         client = newClient;
         client.OnNetwrokConnectionUnreachable += OnUnreachable;
+        client.OnSessionRevoked += HideNetworkError;
     }
 
     public async Task ShowNetwokError()
@@ -53,7 +54,8 @@ public sealed class NetworkUIManager : Component
             connectionLost?.OnRetry.Add(Retry);
         }
 
-        connectionLost?.ShowNetwokError(client is { netManager.LacksRoom: true }, client is { KeepsUnanswered: true });
+        if (client is not { IsSessionRevoked: true })
+            connectionLost?.ShowNetwokError(client is { netManager.LacksRoom: true }, client is { KeepsUnanswered: true });
     }
 
     public async Task ToggleMaintenancePopup(bool toggle)
@@ -88,7 +90,13 @@ public sealed class NetworkUIManager : Component
         base.Destroyed();
     }
 
-    private void StopFollowing() => client?.OnNetwrokConnectionUnreachable -= OnUnreachable;
+    private void StopFollowing()
+    {
+        client?.OnNetwrokConnectionUnreachable -= OnUnreachable;
+        client?.OnSessionRevoked -= HideNetworkError;
+    }
+
+    private void HideNetworkError() => connectionLost?.Hide();
 
     private void OnUnreachable() => ShowNetwokError().Forget("Telling that the connection is lost");
 

@@ -280,6 +280,11 @@ public sealed partial class IslandsManager
                 await RefreshIslandState();
                 isOutOfStep = false;
             }
+            catch (TolvikException failure) when (failure.error == TolvikErrorCode.AuthTokenInvalid)
+            {
+                // The player goes on on another device. Here, the game starts anew.
+                return;
+            }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
                 host.Report("The island can't be read again yet", failure);

@@ -11,7 +11,9 @@ public sealed partial class Island
         var result = new IslandBulkBuildResult();
         try
         {
-            IslandBulkRpcResult answer = await client.BuildAllIslandItems(level, [.. items.Select(item => item.Id)], islandCollectionId, Discount);
+            IslandBulkRpcResult answer = await client.BuildAllIslandItems(
+                level, [.. items.Select(item => item.Id)], string.Join(' ', items.Select(item => FindPlayerItem(item.Id)?.Damage ?? item.Id)),
+                islandCollectionId, Discount);
             result.Status = answer.ResultStatus;
             result.RejectionCode = answer.RejectionCode;
         }

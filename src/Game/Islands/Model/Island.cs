@@ -100,7 +100,7 @@ public sealed partial class Island
     private long Discounted(long price) => Discount > 0f ? IslandPrices.Discounted(price, Discount) : price;
 
     private PlayerIslandItem Create(PlayerIslandItemRecord record) =>
-        new(record, config.island_item_finish_now_price, defaultAvatar, client, catalogVersion, serverTime);
+        new(record, config.island_item_finish_now_price, defaultAvatar, client, catalogVersion, serverTime, FindPlayerItem(record.id));
 
     private PlayerIslandItem AddPlayerItem(IslandItem item, bool completed)
     {

@@ -12,8 +12,12 @@ public sealed class PlayerIslandItem
     /// <summary>The call that buys the building. All other calls for the building wait for it.</summary>
     private Task startBuildingTask = Task.CompletedTask;
 
+    /// <summary>How often the building was broken while the game ran.</summary>
+    private int breaks;
+
     public PlayerIslandItem(
-        PlayerIslandItemRecord record, int defaultMinutePrice, Picture? defaultAvatar, Client client, string version, Func<DateTime> serverTime)
+        PlayerIslandItemRecord record, int defaultMinutePrice, Picture? defaultAvatar, Client client, string version, Func<DateTime> serverTime,
+        PlayerIslandItem? before = null)
     {
         this.client = client;
         this.version = version;
@@ -29,6 +33,7 @@ public sealed class PlayerIslandItem
         BuildDuration = record.build_duration;
         finishNowMinutePrice = record.finishNowMinutePrice ?? defaultMinutePrice;
         OtherPlayerInfo = Describe(record.attacker_info, defaultAvatar);
+        breaks = (before?.breaks ?? 0) + (Broken && before is { Broken: false } ? 1 : 0);
     }
 
     public string Id { get; }
@@ -54,6 +59,9 @@ public sealed class PlayerIslandItem
 
     /// <summary>The player who broke the building last; empty if it was never broken.</summary>
     public OtherPlayerInfo OtherPlayerInfo { get; private set; }
+
+    /// <summary>Names the building with its present damage. Whoever repairs it after another raid doesn't mean the last repair.</summary>
+    internal string Damage => $"{Id} {breaks}";
 
     public bool InBoost => Timer.InBoost(serverTime());
 
@@ -86,7 +94,7 @@ public sealed class PlayerIslandItem
         try
         {
             await startBuildingTask;
-            await client.StartBoostIslandItem(Id, version);
+            await client.StartBoostIslandItem(Id, version, Boosts);
         }
         catch
         {
@@ -113,7 +121,7 @@ public sealed class PlayerIslandItem
         try
         {
             await startBuildingTask;
-            await client.RepairIslandItem(Id, version, isPromotionRepair, islandCollectionId, discount);
+            await client.RepairIslandItem(Id, Damage, version, isPromotionRepair, islandCollectionId, discount);
         }
         catch
         {
@@ -130,6 +138,7 @@ public sealed class PlayerIslandItem
     {
         OtherPlayerInfo = Describe(attackerInfo, defaultAvatar);
         Broken = true;
+        breaks++;
     }
 
     private async Task End(Func<Task> report, bool playerIsInTutorial)

@@ -17,6 +17,11 @@ internal sealed class PassPrizes(EventFrame frame)
     public Dictionary<string, object?> Describe(List<CatalogItem> prizes, SeasonPass pass) => PrizeManager.CreatePrizesDictionary(
         prizes, frame.Player.GetLevel(), pass.GaeBase.VCMultipliersId, setValue: true, includeGiftPrizes: false);
 
+    /// <summary>The currencies among the prizes.</summary>
+    public Dictionary<string, long> Count(List<CatalogItem> prizes, SeasonPass pass) => prizes
+        .SelectMany(prize => prize.GetVcsPrizes(pass.GaeBase.VCMultipliersId, frame.Player.GetLevel(), 1))
+        .GroupBy(amount => amount.Key, amount => amount.Value).ToDictionary(currency => currency.Key, currency => currency.Sum());
+
     /// <summary>Ends when the player has taken the prizes.</summary>
     public Task Show(List<CatalogItem> prizes, SeasonPass pass, string header) =>
         frame.Router.popUps.Show<RewardClaimPopup>(COLLECT_PRIZES_POPUP_ID, popup => popup.Render(

@@ -22,6 +22,9 @@ internal sealed class VineVisits(
     /// <summary>The claimed rewards in the basket, with the calls to the server.</summary>
     private List<(Reward Reward, Task Call)> claims = [];
     private Dictionary<string, long> bankWhenPaid = [];
+
+    /// <summary>Rewards that the server may have paid already, though the player has to claim them again.</summary>
+    private readonly HashSet<(string Id, bool IsPremium)> maybePaid = [];
     private PassPopup? last;
 
     /// <summary>Set when the last leaf has just grown. The next visit then begins at the honey pot.</summary>
@@ -128,14 +131,20 @@ internal sealed class VineVisits(
         try
         {
             List<CatalogItem> prizes = [];
+            bool isSecondTry = false;
             foreach ((Reward reward, Task call) in claims)
             {
-                if (await IsPaid(reward, call))
-                    prizes.Add(passPrizes.Find(reward));
+                if (!await IsPaid(reward, call))
+                    continue;
+
+                prizes.Add(passPrizes.Find(reward));
+                isSecondTry |= maybePaid.Remove((reward.Id, reward.IsPremium));
             }
 
             if (prizes.Count > 0)
             {
+                if (isSecondTry)
+                    await frame.Prizes.HoldBack(passPrizes.Count(prizes, pass));
                 await passPrizes.Show(prizes, pass, CLAIMED_REWARDS_POPUP_HEADER_TEXT);
                 await passPrizes.Grant(prizes, pass);
             }
@@ -162,6 +171,8 @@ internal sealed class VineVisits(
         {
             frame.Host.Report($"Claiming {reward.Id}", failure);
             reward.IsClaimed = false;
+            if (failure is TolvikException { error: TolvikErrorCode.Unanswered })
+                maybePaid.Add((reward.Id, reward.IsPremium));
             return false;
         }
     }

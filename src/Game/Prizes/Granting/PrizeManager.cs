@@ -138,6 +138,27 @@ public sealed partial class PrizeManager
             await router.TakeOverBalances(player);
     }
 
+    /// <summary>
+    /// Called before prizes are granted for which the game has asked a second time. The server may have paid them at the first try, and the bank may have
+    /// been read since then. So it is read now, when it holds them in any case, and set back to what it was before them, which the player sees next.
+    /// </summary>
+    /// <param name="gained">What they bring, less what was paid for them.</param>
+    public async Task HoldBack(IReadOnlyDictionary<string, long> gained)
+    {
+        try
+        {
+            await player.LoadVirtualCurrencies();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            router.Host.Report("Reading the bank before prizes are granted", failure);
+            return;
+        }
+
+        player.HoldBack(gained);
+        router.ShowBalances(player);
+    }
+
     private async Task GrantTogether(
         IReadOnlyList<PrizeBankItem> prizes, PrizeOccasion occasion, PrizeGranter? prizeGranter,
         IReadOnlyList<string>? dontUseParticleIds)

@@ -33,7 +33,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         string token = ResolvedToken;
         Dictionary<string, long> bankWhenPaid = player.virtualCurrency;
         DeeplinkData? link = null;
-        bool isAnswered = true, isOnItsWay = false;
+        bool isAnswered = true, isOnItsWay = false, isSecondTry = client.IsOnItsWay(token);
         try
         {
             link = await client.GrantDeeplink(token, $"{DeeplinkType}");
@@ -53,7 +53,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
             return;
 
         if (link is { is_available: true })
-            await ShowPresent(link, bankWhenPaid);
+            await ShowPresent(link, isSecondTry, bankWhenPaid);
         else if (isAnswered && IsForgotten(token))
             Forget(token);
         else
@@ -80,7 +80,7 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
     /// <summary>True for links that the player doesn't remember opening. If such a link has expired, no popup says so.</summary>
     protected virtual bool IsForgotten(string token) => false;
 
-    private async Task ShowPresent(DeeplinkData link, Dictionary<string, long> bankWhenPaid)
+    private async Task ShowPresent(DeeplinkData link, bool isSecondTry, Dictionary<string, long> bankWhenPaid)
     {
         CatalogItem present = FindPresent(link);
         Dictionary<string, object?> prizes = present.ResolvePrizes(link.vcmultipliers_id, player.GetLevel(), 1);
@@ -93,6 +93,8 @@ internal abstract class PresentLinks(Client client, Player player, PrizeManager 
         async Task Give()
         {
             Forget(link.token);
+            if (isSecondTry)
+                await prizeManager.HoldBack(present.GetVcsPrizes(link.vcmultipliers_id, player.GetLevel(), 1));
             await prizeManager.GrantPrizes(present, link.vcmultipliers_id, RewardGainSource.None);
             await prizeManager.CheckBank(bankWhenPaid);
         }

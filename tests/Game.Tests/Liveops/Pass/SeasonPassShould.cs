@@ -43,6 +43,40 @@ public sealed class SeasonPassShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The first claim is left without an answer, and the bank has been read before the second one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ShowAPresentOnceThatIsClaimedTwice(bool hasArrived)
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(RUNNING, points: 800, network: network);
+        game.ExpectsErrors = true;
+        game.AnswerNews();
+        network.FailOver("ClaimSeasonPassReward", hasArrived, canSay: false);
+        Claim();
+        game.RunUntil(() => Front(game)?.id == "loading", 30f);
+        game.RunUntil(() => Front(game) == null && !game.Managers.UiEvents.IsBlocked, 60f);
+        network.Mend();
+        game.Run(30f);
+
+        long most = 0;
+        game.Player.OnCoinsChanged.Add(() => most = Math.Max(most, game.Player.GetCoins()));
+        Claim();
+        game.AnswerNews();
+        game.Run(3f);
+        Assert.Equal(game.ServerBank["CN"], most);
+        game.AssertEqualBooks();
+
+        void Claim()
+        {
+            PassPopup vine = OpenVine(game);
+            game.Click(vine.vine.leaves[0].free);
+            game.Run(1f);
+            game.Click(vine.close!);
+        }
+    }
+
     /// <summary>One leaf has grown.</summary>
     [Theory]
     [InlineData(0, true, "Yours when you go gold.")]
