@@ -204,8 +204,9 @@ public sealed partial class Client
         call = await Date(call);
         try
         {
-            // Each attempt delays the start, so after one failure the procedure's other calls get a single one.
-            return open.Exists(failed => failed.Procedure == call.Procedure)
+            // Each attempt delays the start, so after one failure the procedure's other calls get a single one. So does a call over which the server
+            // has failed at an earlier start, as it may always do so.
+            return call.EarlierIds > 1 || open.Exists(failed => failed.Procedure == call.Procedure)
                 ? await Send(call, entered) : await netManager.Run(() => Send(call, entered));
         }
         catch (ApiResponseException refusal) when (refusal.GrpcStatusCode == WITHDRAWN)
@@ -249,7 +250,7 @@ public sealed partial class Client
 
     private void Forget(UnansweredCall call)
     {
-        open.Remove(call);
+        open.RemoveAll(known => known.Key == call.Key);
         Task.Run(() => unanswered.Forget(call.Key)).Forget("Forgetting an answered call");
     }
 
