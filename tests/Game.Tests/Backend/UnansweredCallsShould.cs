@@ -63,9 +63,14 @@ public sealed class UnansweredCallsShould : IDisposable
         Array.ForEach(own, file => File.WriteAllText(file, "the player's own"));
         network.Requests.Clear();
 
-        using Client next = game.NewClient(network.Wrap);
-        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
-        Assert.True(next.HasUnknownEnds);
+        // The game ends before it has told the player.
+        using (Client next = game.NewClient(network.Wrap))
+            game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+
+        using Client later = game.NewClient(network.Wrap);
+        game.Await(later.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.True(later.HasUnknownEnds);
+        later.ForgetUnknownEnds();
         game.RunUntil(() => own.SequenceEqual(Directory.GetFiles(folder).Order()));
         Assert.DoesNotContain(network.Requests, request => request.Path == TURN);
     }
