@@ -246,6 +246,16 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Contains("StartDuel", kept);
     }
 
+    /// <summary>The next start may be in another run of the event, and the player would find a duel whose time runs.</summary>
+    [Fact]
+    public void StartNoDuelLater()
+    {
+        network.FailOver("StartDuel", isCarriedOut: false, canSay: true);
+        var failure = Assert.Throws<TolvikException>(() => game.Await(game.Client.DuelRpc.StartDuel(null), 60f));
+        Assert.Equal(TolvikErrorCode.Withdrawn, failure.error);
+        game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
+    }
+
     /// <summary>They are forgotten when the server fails over them, but not when the player closes the game without a connection.</summary>
     [Fact]
     public void BeKeptWhenTheGameEndsWithoutAConnectionThoughTheyOnlyCount()
