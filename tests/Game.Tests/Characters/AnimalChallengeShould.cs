@@ -68,6 +68,21 @@ public sealed class AnimalChallengeShould
         Assert.Equal("pig", game.Player.character);
     }
 
+    /// <summary>The next island brings another animal. Below the challenge's one, that would read as if the island unlocked it.</summary>
+    [Fact]
+    public void NotSeemToBeWonByAnIsland()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 14, at: FIRST_DAY, content: new() { ["title-data"] = """{ "json": { } }""" });
+        game.OpenCharacters();
+        CharacterSelectionPage page = game.Find<CharacterSelectionPage>();
+        Assert.False(page.unlockBadge.SceneObject.IsActive);
+
+        game.Click(page.GetTab("fox")!);
+        game.Run(1f);
+        Assert.Equal((true, "Complete this island to unlock"), (page.unlockBadge.SceneObject.IsActive, page.unlockBadge.tillUnlockText.Text));
+    }
+
     [Fact]
     public void TellWhereToFindMissingPaws()
     {

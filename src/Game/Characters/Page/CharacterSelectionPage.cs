@@ -30,6 +30,7 @@ public sealed class CharacterSelectionPage : MenuTabs
     private CharacterSelectionViewModel? pageViewModel;
     private CharacterPage? currentCharacterPage;
     private int switches;
+    private bool hasNextUnlock, showsGuest;
 
     public void Render(CharacterSelectionViewModel characterSelectionViewModel)
     {
@@ -46,9 +47,10 @@ public sealed class CharacterSelectionPage : MenuTabs
     /// <param name="next">See <see cref="CharacterUnlockBadge"/>; null hides the badge.</param>
     public void RenderNextUnlock(IReadOnlyDictionary<string, object?>? next)
     {
-        unlockBadge.SceneObject.SetActive(next != null);
+        hasNextUnlock = next != null;
         if (next != null)
             unlockBadge.Render(next);
+        ShowUnlockBadge();
     }
 
     /// <summary>The player has opened another tab of the main menu.</summary>
@@ -175,7 +177,9 @@ public sealed class CharacterSelectionPage : MenuTabs
             return;
 
         RemovePage();
-        nameBanner.SceneObject.SetActive(!character.IsGuest);
+        showsGuest = character.IsGuest;
+        nameBanner.SceneObject.SetActive(!showsGuest);
+        ShowUnlockBadge();
         nameText.Text = character.text;
         CharacterPage page = await characterPageUIManager.InstantiateNewCharacterPage(character.pageAssetName);
         if (number != switches)
@@ -192,6 +196,9 @@ public sealed class CharacterSelectionPage : MenuTabs
         if (number == switches)
             OnCharacterSwitchEnd.Raise();
     }
+
+    /// <summary>Below an animal that paws bring to light, the badge would read as if an island unlocked it.</summary>
+    private void ShowUnlockBadge() => unlockBadge.SceneObject.SetActive(hasNextUnlock && !showsGuest);
 
     private void Follow(CharacterPage page, string characterId)
     {

@@ -17,6 +17,9 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
     /// <summary>The delay after which the texts of the coins on the bridge have faded, even on the longest bridge at 25 frames a second.</summary>
     private const float AMOUNT_DELAY = 0.6f;
 
+    /// <summary>Words stand in two small lines, because the buttons of events beside the character would hide the ends of a long one.</summary>
+    private static readonly TextStyle number = Look.BoardShout with { Color = Look.Gold }, words = number with { Size = 42f };
+
     /// <summary>How often players are told that a bubble is nothing but a bubble.</summary>
     private const int TELLINGS = 3;
     private const string TOLD = "BubblesTold";
@@ -60,7 +63,7 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
     private void AddAmount(Transform pillar)
     {
         Rect canvas = pillar.Canvas(SIZE * 3f, SIZE, facesCamera: true, isInFront: true);
-        Label amount = canvas.Text("", Look.BoardShout with { Color = Look.Gold }).Fill();
+        Label amount = canvas.Text("", number).Fill();
         CanvasGroup group = canvas.With<CanvasGroup>();
         Animator motion = canvas.With<Animator>();
         motion.State("Hidden", 0f).Track(_ => group.Alpha = 0f);
@@ -77,12 +80,14 @@ internal sealed class PrizeLayout(Slot slot) : WorldLayout<Animator>
                 return;
 
             known.SetInt(TOLD, known.GetInt(TOLD) + 1);
-            amount.Text = "Just a bubble!";
+            amount.Text = "Just a\nbubble!";
+            amount.Style = words;
             motion.Play("Wait");
         });
         slot.OnCollectAmount.Add(won =>
         {
             amount.Text = $"+{Conversion.FormatNumber(won, NumberFormat.Billion, 3)}";
+            amount.Style = number;
             motion.Play("Wait");
         });
     }
