@@ -278,6 +278,25 @@ public class CorrectedClockShould
         }
     }
 
+    /// <summary>The bar waits for the player's second level, which is reached while the clock is a year ahead.</summary>
+    [Fact]
+    public async Task EndTheFirstBarInTime()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        TestPlayer player = await server.LogIn("device");
+        await player.Pull(["TutorialGae"], "AppLoad");
+        server.Clock.AdjustTime(start.AddDays(365));
+        await server.Change(player, record => record.Level = 2);
+        await player.Pull(["TutorialGae"], "AppLoad");
+
+        server.Clock.AdjustTime(start.AddHours(1));
+        await player.Pull(["TutorialGae"], "AppLoad");
+        server.Clock.AdjustTime(start.AddDays(3));
+        await player.Pull(["TutorialGae"], "AppLoad");
+        Assert.False(await server.Look(player, record => server.Get<EventCalendar>().IsAhead(record, "TutorialGae", server.Clock.GetUtcNow())));
+    }
+
     /// <summary>
     /// A machine that has lost the time corrects its clock shortly after the start. By a clock that is months ahead, another album would
     /// begin.

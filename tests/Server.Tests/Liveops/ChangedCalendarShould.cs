@@ -65,10 +65,15 @@ public sealed class ChangedCalendarShould : IAsyncLifetime
             (await player.Pull(["SeasonPass"], "AppLoad"))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean();
     }
 
-    [Fact]
-    public async Task KeepTheCardsWhileItHasNoAlbum()
+    /// <param name="isOld">See <see cref="LeaveTheCardsInTheirAlbum"/>.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task KeepTheCardsWhileItHasNoAlbum(bool isOld)
     {
         string[] cards = await Shown();
+        if (isOld)
+            await server.Change(player, record => record.Write<object>("card_seasons", null));
         await Change("\"SeasonalAlbums\"", "\"none\"");
         await Visit();
         Assert.Empty(await Shown());
