@@ -326,16 +326,21 @@ public class CorrectedClockShould
             await Visit();
         }
         server.Clock.AdjustTime(start);
-        await Visit();
+        string metadata = await Visit();
         string[] wanted = [.. (await server.Look(player, record => server.Get<KnownCards>().Running(record).ToArray()))
             .SelectMany(set => set.Cards).Select(card => card.Id)];
         Assert.Equal(wanted.Order(), (await server.Look(player, CardCopies.All)).Keys.Order());
 
-        async Task Visit()
+        // The game can't show cards of which it doesn't hear at its start.
+        Assert.All(wanted, card => Assert.Contains($"\"{card}\"", metadata));
+
+        async Task<string> Visit()
         {
             player = await server.LogIn("device");
+            string answer = await player.Call("GetStaticMetadata");
             await player.Pull(["SeasonalAlbums", "MidChase"], "AppLoad");
             await player.Call("GetCollection");
+            return answer;
         }
     }
 }
