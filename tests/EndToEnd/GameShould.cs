@@ -106,22 +106,29 @@ public sealed partial class GameShould : IDisposable
         // In the lessons a bridge can't become too long, and after some failures neither can later ones.
         PressThrough("the build button", build, IsOrange, "step_1", LONG_PRESS);
         PressThrough("the build button", build, IsOrange, "step_2", LONG_PRESS);
-        game.PressUntil("the build button", build, IsOrange, LONG_PRESS, () => game.Find(invitation, IsOrange) != null);
-        game.PressUntil("the invitation", raid, IsOrange, 50, () => game.Find(raid, IsOrange) == null);
-        PressThrough("the marked tent", firstBuilding, IsRed, "social_turn");
+        PressOn(() => CountNews("social_turn") > 0, (firstBuilding, IsRed));
         PressThrough("the way home", (25, 88, 50, 11), IsGreen, "step_3");
 
         PressThrough("the build button", build, IsOrange, "step_4", LONG_PRESS);
-        game.PressUntil("the build button", build, IsOrange, LONG_PRESS, () => game.Find(invitation, IsOrange) != null);
-        game.PressUntil("the invitation", raid, IsOrange, 50, () => game.Find(raid, IsOrange) == null);
-        OpenChests(game);
-        PressThrough("the way home", home, IsGreen, "step_5");
+        PressOn(() => CountNews("step_5") > 0, [.. chests.Select(chest => (chest, (Func<int, int, int, bool>)IsWood)), (home, IsGreen)]);
         PressThrough("the build button", build, IsOrange, "step_6", LONG_PRESS);
         PressThrough("the reward", (30, 62, 35, 18), IsGreen, "ftue_claim_reward");
         Assert.Equal((100, 2, 2), (player.Read("balance", "ST"), player.Read("balance", "XP"), player.Read("balance", "SH")));
 
         void PressThrough(string what, (int, int, int, int) part, Func<int, int, int, bool> isColor, string news, int milliseconds = 50) =>
             game.PressUntil(what, part, isColor, milliseconds, () => CountNews(news) > 0);
+
+        // Builds, follows the invitation to a raid, and plays that. What passes by may have the colours of these things, so none of them tells how far
+        // the player has come.
+        void PressOn(Func<bool> isOver, params ((int, int, int, int) Part, Func<int, int, int, bool> IsColor)[] things) =>
+            game.WaitFor("the end of the raid", () =>
+            {
+                game.PressIfThere(build, IsOrange, LONG_PRESS);
+                game.PressIfThere(raid, IsOrange, 50);
+                foreach ((var part, var isColor) in things.TakeWhile(_ => !isOver()))
+                    game.PressIfThere(part, isColor, 50);
+                return isOver();
+            });
 
         int CountNews(string news) => game.Log.Split($"Tutorial: {news}").Length - 1;
     }
@@ -179,9 +186,7 @@ public sealed partial class GameShould : IDisposable
 
         BuildToRaid(2);
         coins = player.Read("balance", "CN");
-        OpenChests(game);
-        game.Press("the way home", home, IsGreen);
-        game.WaitFor("the loot", () => player.Read("balance", "CN") > coins);
+        Steal(game, () => player.Read("balance", "CN") > coins);
 
         void BuildToRaid(int number) => game.PressUntil("the build button", build, IsOrange, bridges, () => player.CountRaids() == number);
     }
@@ -190,22 +195,21 @@ public sealed partial class GameShould : IDisposable
     private static void Enter(RealGame game)
     {
         game.WaitForWindow();
-        bool wasSeen = false;
-        game.PressUntil("the way in as a guest", guest, IsGreen, 50, () =>
-        {
-            bool isSeen = game.Find(guest, IsGreen) != null;
-            wasSeen |= isSeen;
-            return wasSeen && !isSeen;
-        });
+        game.Press("the way in as a guest", guest, IsGreen);
+        game.PressUntil("the way in as a guest", guest, IsGreen, 50, () => game.Find(guest, IsGreen) == null);
     }
 
-    private static void OpenChests(RealGame game)
+    /// <summary>Opens chests until the way home is there. Something else may be green before, and a press on that does nothing.</summary>
+    private static void Steal(RealGame game, Func<bool> isHome)
     {
         int next = 0;
-        game.WaitFor("the end of the steal", () =>
+        game.PressUntil("the way home", home, IsGreen, 50, () =>
         {
+            if (isHome())
+                return true;
+
             game.PressIfThere(chests[next++ % chests.Length], IsWood, 50);
-            return game.Find(home, IsGreen) != null;
+            return false;
         });
     }
 
