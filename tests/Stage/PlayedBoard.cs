@@ -219,7 +219,7 @@ public class PlayedBoard : StartedGame
         if (Router.popUps.OpenPopups.Concat(inScene).FirstOrDefault(popup => popup.SceneObject.IsActiveInScene) is not { } front)
         {
             // A popup may have led to a page, and the others wait for the way back.
-            if (!condition() && Managers.UiEvents.IsOnDetour)
+            if (!condition() && Router.HoldsPopups(Managers.UiEvents))
                 Click(Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
             return condition();
         }

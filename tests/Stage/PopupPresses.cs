@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Stage;
 
@@ -14,6 +15,10 @@ internal static class PopupPresses
     public static PopUp? FindFront(this Router router) =>
         router.popUps.OpenPopups.Where(popup => popup.SceneObject.IsActiveInScene && popup is not DuelForceCeremonyPopup)
             .MaxBy(popup => popup.Transform.SiblingIndex);
+
+    /// <summary>A popup of the start has led the player to a page. The others wait until they are back on the board, and block nothing.</summary>
+    public static bool HoldsPopups(this Router router, UiEventManager uiEvents) =>
+        router.popUps.HasEventInStack(TriggerEventsManager.EventType.AppLoad) && !uiEvents.IsBlocked;
 
     /// <summary>
     /// Returns the button that continues, which is the popup's last one, except where that explains an event. A pack of cards must be torn

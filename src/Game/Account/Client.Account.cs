@@ -10,9 +10,13 @@ public sealed partial class Client
     public Task<int> GetEnergyTimer(string playFabId, string version) =>
         Ask<int>("GetEnergyTimer", new { PlayFabId = playFabId, CatalogVersion = version, AppVersion }, details: $" | version: {version}");
 
-    /// <summary>Returns the number of steps that the server has given, which can be smaller than the amount.</summary>
+    /// <summary>
+    /// Returns the number of steps that the server has given, which can be smaller than the amount. Those of which it hasn't heard are still due at the
+    /// next start.
+    /// </summary>
     public async Task<long> GrantRegeneratedEneregy(long amount, string playFabId, string version) => await Call<long?>(
-        "GrantRegeneratedEnergy", new { Amount = amount, PlayFabId = playFabId, CatalogVersion = version, AppVersion }) ?? amount;
+        "GrantRegeneratedEnergy", new { Amount = amount, PlayFabId = playFabId, CatalogVersion = version, AppVersion }, kind: CallKind.Count)
+        ?? amount;
 
     /// <param name="spendDate">"yyyy-MM-dd".</param>
     public Task DailyStepsSpent(int steps, string spendDate) =>

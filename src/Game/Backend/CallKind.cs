@@ -46,8 +46,8 @@ internal sealed class CallKind
     /// <summary>Says what becomes of a call of this kind that has failed.</summary>
     public CallFate Judge(Exception failure) => failure switch
     {
-        // Whoever goes on playing on another device sees that nothing was bought, and may buy it there.
-        TolvikException { error: TolvikErrorCode.AuthTokenInvalid } => Goods == "" ? CallFate.Kept : CallFate.Over,
+        // Whoever goes on playing on another device sees that nothing was bought, and may buy it there. What only counts would pile up here.
+        TolvikException { error: TolvikErrorCode.AuthTokenInvalid } => Goods != "" || this == Count ? CallFate.Over : CallFate.Kept,
 
         // The game has ended, or its way to the server.
         OperationCanceledException or TolvikException

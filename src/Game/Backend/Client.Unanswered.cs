@@ -18,6 +18,9 @@ public sealed partial class Client
     /// <summary>The ids of calls that were repeated at a login of this run. Once is enough, even if a file can't be deleted.</summary>
     private readonly HashSet<string> repeated = [];
 
+    /// <summary>See <see cref="HasUnknownEnds"/>. They stay on the disk until the player is told, in case the game ends first.</summary>
+    private readonly List<UnansweredCall> unknownEnds = [];
+
     /// <summary>The latest call that <see cref="CallKind.GivesWay"/> of each procedure.</summary>
     private readonly Dictionary<string, Task> choices = [];
 
@@ -33,7 +36,7 @@ public sealed partial class Client
     internal bool HasRefusedGoods { get; set; }
 
     /// <summary>Something was still on its way so long ago that the server can't say any more whether it has carried it out.</summary>
-    internal bool HasUnknownEnds { get; set; }
+    internal bool HasUnknownEnds => unknownEnds.Count > 0;
 
     /// <summary>The server has failed over a call, which is kept for the next start.</summary>
     internal event Action<UnansweredCall>? OnLeftOpen;
@@ -48,6 +51,13 @@ public sealed partial class Client
     private UnansweredCall? FindOpen(string procedure, string payload, CallKind kind) =>
         open.Find(call => (call.Procedure, call.Player) == (procedure, session?.UserId) && unanswered.MayRepeat(call)
             && (kind.Goods != "" ? call.Goods == kind.Goods : (kind.GivesWay || kind.IsWithdrawn) && call.Payload == payload));
+
+    /// <summary>Called when the player is told of <see cref="HasUnknownEnds"/>.</summary>
+    internal void ForgetUnknownEnds()
+    {
+        unknownEnds.ForEach(Forget);
+        unknownEnds.Clear();
+    }
 
     /// <summary>Sends a call that stays on the disk until its end is known.</summary>
     /// <param name="after">The call is sent when this task is over, but written to the disk at once.</param>
@@ -172,8 +182,11 @@ public sealed partial class Client
             if (!unanswered.MayRepeat(call))
             {
                 game.Note($"{call.Procedure}, unanswered when the game ended, is too old to be repeated");
-                HasUnknownEnds |= isToldOf && call.IsMissed;
-                Forget(call);
+                // The server has forgotten it, also if the clock is set back later.
+                if (isToldOf && call.IsMissed)
+                    unknownEnds.Add(await Change(call, call with { At = DateTimeOffset.MinValue }));
+                else
+                    Forget(call);
                 continue;
             }
 
@@ -204,8 +217,9 @@ public sealed partial class Client
         call = await Date(call);
         try
         {
-            // Each attempt delays the start, so after one failure the procedure's other calls get a single one.
-            return open.Exists(failed => failed.Procedure == call.Procedure)
+            // Each attempt delays the start, so after one failure the procedure's other calls get a single one. So does a call over which the server
+            // has failed at an earlier start, as it may always do so.
+            return call.EarlierIds > 1 || open.Exists(failed => failed.Procedure == call.Procedure)
                 ? await Send(call, entered) : await netManager.Run(() => Send(call, entered));
         }
         catch (ApiResponseException refusal) when (refusal.GrpcStatusCode == WITHDRAWN)
@@ -249,7 +263,7 @@ public sealed partial class Client
 
     private void Forget(UnansweredCall call)
     {
-        open.Remove(call);
+        open.RemoveAll(known => known.Key == call.Key);
         Task.Run(() => unanswered.Forget(call.Key)).Forget("Forgetting an answered call");
     }
 

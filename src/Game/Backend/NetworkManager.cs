@@ -63,6 +63,10 @@ public sealed class NetworkManager : IDisposable
                 disposal.Token.ThrowIfCancellationRequested();
                 Report(name, "_failed_run", runs, failure);
 
+                // The login has ended during the attempts, and that is why the call goes no further.
+                if (IsSessionRevoked && IsRepairable(failure))
+                    continue;
+
                 if (!await IsUnreachable(failure, isNeeded))
                     throw;
 
@@ -208,11 +212,13 @@ public sealed class NetworkManager : IDisposable
             Send("quality", name + happening, ("error", failure), ("retry_attempt", attempt), ("message", failure?.Message));
     }
 
-    private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested &&
-        failure is TolvikException
-        {
-            error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.Unanswered
-        };
+    private bool IsRetryable(Exception failure) => !IsSessionRevoked && !disposal.IsCancellationRequested && IsRepairable(failure);
+
+    /// <summary>Whether another attempt may succeed.</summary>
+    private static bool IsRepairable(Exception failure) => failure is TolvikException
+    {
+        error: TolvikErrorCode.Conflict or TolvikErrorCode.ServiceUnavailable or TolvikErrorCode.AuthTokenInvalid or TolvikErrorCode.Unanswered
+    };
 
     private async Task<bool> IsUnreachable(Exception failure, bool isNeeded)
     {

@@ -37,7 +37,10 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         }
     }
 
-    /// <summary>Keeps a call in its new form. If that can't be written, the old one stays.</summary>
+    /// <summary>
+    /// Keeps a call in its new form. If that can't be written, the old one stays, unless the call is about to be sent: a file that doesn't say when
+    /// would have it repeated at any time, also after the server has forgotten it.
+    /// </summary>
     public void Change(UnansweredCall call)
     {
         string file = FileOf(call.Key);
@@ -50,6 +53,8 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             AreKept = false;
+            if (call.At != null)
+                Forget(call.Key);
         }
     }
 

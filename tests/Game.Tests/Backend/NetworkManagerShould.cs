@@ -84,16 +84,21 @@ public sealed class NetworkManagerShould : IDisposable
         Assert.Equal(isNeeded ? null : TolvikErrorCode.Unanswered, (call.Exception?.InnerException as TolvikException)?.error);
     }
 
-    /// <summary>The player hears of another device while the game still looks for the server. A lost connection would hide that.</summary>
-    [Fact]
-    public void EndWithTheLoginWithoutSpeakingOfALoss()
+    /// <summary>
+    /// The player hears of another device while the game still tries, or looks for the server. A lost connection would hide that, and have a purchase made
+    /// later.
+    /// </summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(40f)]
+    public void EndWithTheLoginWithoutSpeakingOfALoss(float seconds)
     {
         bool isLost = false;
         var probe = new TaskCompletionSource<bool>();
         using var manager = new NetworkManager(game.Host.Clock.Provider, game.Host.Luck.For(nameof(NetworkManager)), () => probe.Task);
         manager.OnNetwrokConnectionUnreachable += () => isLost = true;
         Task<int> call = manager.Run(() => Task.FromException<int>(unavailable));
-        game.Run(40f);
+        game.Run(seconds);
         manager.MarkSessionRevoked();
         probe.SetResult(false);
         game.RunUntil(() => call.IsFaulted, 5f);

@@ -63,9 +63,14 @@ public sealed class UnansweredCallsShould : IDisposable
         Array.ForEach(own, file => File.WriteAllText(file, "the player's own"));
         network.Requests.Clear();
 
-        using Client next = game.NewClient(network.Wrap);
-        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
-        Assert.True(next.HasUnknownEnds);
+        // The game ends before it has told the player.
+        using (Client next = game.NewClient(network.Wrap))
+            game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+
+        using Client later = game.NewClient(network.Wrap);
+        game.Await(later.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.True(later.HasUnknownEnds);
+        later.ForgetUnknownEnds();
         game.RunUntil(() => own.SequenceEqual(Directory.GetFiles(folder).Order()));
         Assert.DoesNotContain(network.Requests, request => request.Path == TURN);
     }
@@ -85,6 +90,54 @@ public sealed class UnansweredCallsShould : IDisposable
         using Client later = game.NewClient(network.Wrap);
         game.Await(later.AnonymousLogin(PlayedGame.DEVICE));
         Assert.Equal(turns + 2, Turns());
+    }
+
+    /// <summary>It may always fail over that call, and each start would wait for all attempts.</summary>
+    [Fact]
+    public void BeTriedOnlyOnceWhenTheServerHasFailedAtAnEarlierStart()
+    {
+        LeaveTurnOpen();
+        int[] attempts = [.. Enumerable.Range(0, 3).Select(_ =>
+        {
+            network.Requests.Clear();
+            using Client next = game.NewClient(network.Wrap);
+            game.Await(next.AnonymousLogin(PlayedGame.DEVICE), 60f);
+            return network.Requests.Count(request => request.Path == TURN);
+        })];
+        Assert.InRange(attempts[0], 2, 10);
+        Assert.Equal([1, 1], attempts[1..]);
+    }
+
+    /// <summary>Otherwise, a file without a time would have the call repeated after the server has forgotten it.</summary>
+    [Fact]
+    public void SayWhenTheyWereSentThoughTheDiskRefusesASecondFile()
+    {
+        LeaveTurnOpen();
+        string file = Assert.Single(Directory.GetFiles(folder));
+        Assert.Null(Json.Read<UnansweredCall>(File.ReadAllText(file))!.At);
+        Directory.CreateDirectory(file + ".new");
+
+        network.Mend();
+        network.Hangs = request => request.RequestUri!.AbsolutePath == TURN;
+        network.Requests.Clear();
+        game.MeetsSilence = true;
+        using Client next = game.NewClient(network.Wrap);
+        next.AnonymousLogin(PlayedGame.DEVICE).Forget("Logging in");
+        game.RunUntil(() => network.Requests.Any(request => request.Path == TURN));
+        Assert.NotNull(Json.Read<UnansweredCall>(File.ReadAllText(file))!.At);
+    }
+
+    [Fact]
+    public void BeOnTheirWayNoMoreWhenAnotherLoginHasRepeatedThem()
+    {
+        game.Server.Change(player, session => session.Balances["GM"] = 1000);
+        network.FailOver("PurchaseWithVC", isCarriedOut: false, canSay: true);
+        Assert.Throws<TolvikException>(() => game.Await(game.Client.PurchaseWithVC("steps_50", player, default, 0), 60f));
+        Assert.True(game.Client.IsOnItsWay("steps_50"));
+
+        network.Mend();
+        game.Await(game.Client.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.False(game.Client.IsOnItsWay("steps_50"));
     }
 
     [Fact]
@@ -193,6 +246,16 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.Contains("StartDuel", kept);
     }
 
+    /// <summary>The next start may be in another run of the event, and the player would find a duel whose time runs.</summary>
+    [Fact]
+    public void StartNoDuelLater()
+    {
+        network.FailOver("StartDuel", isCarriedOut: false, canSay: true);
+        var failure = Assert.Throws<TolvikException>(() => game.Await(game.Client.DuelRpc.StartDuel(null), 60f));
+        Assert.Equal(TolvikErrorCode.Withdrawn, failure.error);
+        game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
+    }
+
     /// <summary>They are forgotten when the server fails over them, but not when the player closes the game without a connection.</summary>
     [Fact]
     public void BeKeptWhenTheGameEndsWithoutAConnectionThoughTheyOnlyCount()
@@ -254,6 +317,16 @@ public sealed class UnansweredCallsShould : IDisposable
         Assert.DoesNotContain(network.Requests, request => request.Path == "/v2/rpc/PurchaseWithVC");
     }
 
+    /// <summary>There, energy is counted for days. The server counts the time itself.</summary>
+    [Fact]
+    public void NotPileUpOnADeviceThatWasLeft()
+    {
+        network.Answer = _ => FaultyNetwork.Reply(System.Net.HttpStatusCode.Unauthorized, """{"code":16,"message":"Missing or invalid token"}""");
+        for (int i = 0; i < 2; i++)
+            Assert.Throws<TolvikException>(() => game.Await(game.Client.GrantRegeneratedEneregy(1, player, "")));
+        game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
+    }
+
     /// <summary>Calls are repeated in the order of their ids, and several can be made within a millisecond.</summary>
     [Fact]
     public void BeNumberedInTheirOrder()
@@ -261,6 +334,13 @@ public sealed class UnansweredCallsShould : IDisposable
         string[] ids = [.. Enumerable.Range(0, 5000).Select(_ => IdempotencyHandler.NewId())];
         Assert.Equal(ids.Order(StringComparer.Ordinal), ids);
         Assert.All(ids, id => Assert.Equal(7, Guid.Parse(id).Version));
+    }
+
+    /// <summary>The server fails over a turn, and says that it hasn't counted it.</summary>
+    private void LeaveTurnOpen()
+    {
+        network.FailOver("ProcessTurn", isCarriedOut: false, canSay: true);
+        Assert.Throws<TolvikException>(() => game.Await(game.Client.CallForText("ProcessTurn", new { transaction_id = "turn", bet = 1 }), 60f));
     }
 
     private void TakeTwoTurnsAndEnd(bool hasArrived)

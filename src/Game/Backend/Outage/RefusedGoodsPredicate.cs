@@ -20,7 +20,7 @@ public sealed class RefusedGoodsPredicate(Client client, Router router) : Predic
         if (isRefused)
             client.HasRefusedGoods = false;
         else
-            client.HasUnknownEnds = false;
+            client.ForgetUnknownEnds();
         return await router.popUps.FindAsync(isRefused ? RefusedGoodsLayout.ID : UnknownEndLayout.ID);
     }
 }

@@ -58,7 +58,6 @@ public sealed class AnimalChallengeManager(EventFrame frame, Characters characte
         purchases > 0
         || (IsOnCharactersTab && Event is { } run && Player.ServerTime < run.LastMoment && !(IsScriptedChallenge() && run.DidFinishChallenge()));
 
-
     private bool IsOnCharactersTab => tab.IsSelected();
 
     void IFeature.Init() => ToggleTutorialAnimalChallenge(Player.UseTutorialAnimalChallenge);

@@ -40,7 +40,7 @@ public sealed class EventTools
     public string one = "tool", many = "tools";
 
     /// <summary>The sentence that says what brings more of them.</summary>
-    public string more = "Your bridges bring more.";
+    public string more = "Your bridges bring what you need.";
 
     public string Name(long count) => count == 1 ? one : many;
 }

@@ -1,4 +1,5 @@
 using Kestrane.Ombrix;
+using static Kestrane.Tarnhold.TriggerEventsManager;
 
 namespace Kestrane.Tarnhold;
 
@@ -26,7 +27,7 @@ public abstract partial class TimedEvent<T>
                 if (!isWanted)
                     return;
 
-                if (Frame.Router.popUps.OpenPopupsAmount == 0 && Frame.UiEvents.TryBeginDetour())
+                if (Frame.Router.popUps.OpenPopupsAmount == 0 && Frame.UiEvents.IsBlockedOnlyByStart)
                 {
                     await Visit(page, arrived);
                     return;
@@ -45,12 +46,13 @@ public abstract partial class TimedEvent<T>
             arrived();
     }
 
-    /// <summary>Ends when the player is back on the board.</summary>
+    /// <summary>Ends when the player is back on the board. The popups of the start, which the caller holds, block nothing meanwhile.</summary>
     private async Task Visit(MenuTab page, Action arrived)
     {
         MenuTab board = Frame.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!;
         var back = new TaskCompletionSource();
         board.OnTabSelected.Add(Return);
+        Frame.UiEvents.RemoveBlocker(EventType.AppLoad);
         Open(page, arrived);
         if (!page.IsSelected())
             Return();
@@ -59,7 +61,8 @@ public abstract partial class TimedEvent<T>
         void Return()
         {
             board.OnTabSelected.Remove(Return);
-            Frame.UiEvents.EndDetour();
+            if (Frame.Router.popUps.HasEventInStack(EventType.AppLoad))
+                Frame.UiEvents.AddBlocker(EventType.AppLoad);
             back.TrySetResult();
         }
     }

@@ -22,8 +22,11 @@ public sealed class UiEventManager : IDisposable
 
     public bool IsBlocked => blockers.Count > 0;
 
-    /// <summary>A popup of the start has led the player to a page. The others wait until they are back on the board, and block nothing.</summary>
-    public bool IsOnDetour { get; private set; }
+    /// <summary>
+    /// Only the popups of the start block the controls, and can wait while the player goes elsewhere. Others can't: the change to a new level, for
+    /// example, waits for the last of its popups.
+    /// </summary>
+    public bool IsBlockedOnlyByStart => blockers.SetEquals([EventType.AppLoad]);
 
     /// <summary>Blocks the controls until the same object is removed. Adding it again has no effect.</summary>
     public void AddBlocker(object busy)
@@ -36,29 +39,6 @@ public sealed class UiEventManager : IDisposable
     {
         if (blockers.Remove(busy) && blockers.Count == 0)
             OnSetInteractable.Raise(true);
-    }
-
-    /// <summary>
-    /// Begins a detour, for which the running chains of popups have to be held. False while anything else than the popups of the start blocks the
-    /// controls: the change to a new level, for example, waits for the last of its popups.
-    /// </summary>
-    public bool TryBeginDetour()
-    {
-        if (!blockers.SetEquals([EventType.AppLoad]))
-            return false;
-
-        IsOnDetour = true;
-        RemoveBlocker(EventType.AppLoad);
-        return true;
-    }
-
-    public void EndDetour()
-    {
-        if (!IsOnDetour)
-            return;
-
-        IsOnDetour = false;
-        AddBlocker(EventType.AppLoad);
     }
 
     public void OnSceneLoaded(
@@ -103,10 +83,5 @@ public sealed class UiEventManager : IDisposable
     private void LeavingBoard(string sceneId) => AddBlocker(transitions);
     private void BackOnBoard(string sceneIdOrFailure) => RemoveBlocker(transitions);
     private void ChainStarted(EventType moment) => AddBlocker(moment);
-
-    private void ChainEnded(EventType moment)
-    {
-        IsOnDetour &= moment != EventType.AppLoad;
-        RemoveBlocker(moment);
-    }
+    private void ChainEnded(EventType moment) => RemoveBlocker(moment);
 }

@@ -46,6 +46,26 @@ public sealed class DetourShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The popups that are left from the start follow on the board of the new level.</summary>
+    [Fact]
+    public void LetThePlayerReachTheNextIslandMeanwhile()
+    {
+        using PlayedBoard game = Start(typeof(Latecomer));
+        List<string> seen = [];
+        game.Router.popUps.OnPopupOpens += seen.Add;
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == ENTRY);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.FindShown()!.actionButton!);
+        game.RunUntil(game.Sees<CharacterPage>);
+        NewIslandShould.GoToNextIsland(game);
+        Assert.Equal(13, game.Player.Level);
+        Assert.Single(seen, NOTE);
+        Assert.False(game.Router.popUps.HasEventsInStack());
+        game.Build();
+        game.AnswerNews();
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The change to the new level ends with its last popup, so the page comes after that.</summary>
     [Fact]
     public void LeadToThePageAfterThePopupsOfANewLevel()
@@ -93,8 +113,9 @@ public sealed class DetourShould
             goesElsewhere ? MenuTabConstants.ISLAND_TAB_NAME : MenuTabConstants.CHARACTERS_TAB_NAME, game.Router.menuTabs.GetCurrentTab()!.id);
     }
 
-    private static PlayedBoard Start(params Type[] features) =>
-        new(player => player.Level = 12, at: "2026-01-14T12:30:00Z", events: ["AnimalChallenge"], addFeatures: features);
+    private static PlayedBoard Start(params Type[] features) => new(
+        player => (player.Level, player.Balances["CN"]) = (12, 1_000_000_000_000), at: "2026-01-14T12:30:00Z", events: ["AnimalChallenge"],
+        addFeatures: features);
 
     [Follows(EventType.AppLoad)]
     public sealed class Latecomer(Router router) : PredicateRender

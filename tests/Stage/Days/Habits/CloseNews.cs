@@ -37,5 +37,5 @@ internal sealed class CloseNews : IHabit
     /// </summary>
     public static Button? FindButton(SimulatedPlayer player) =>
         (player.Game.Host.Scenes.Find<ConnectionLostPopup>() ?? player.Router.FindFront()) is { } popup ? popup.FindPress()
-        : player.Managers.UiEvents.IsOnDetour ? player.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.clickButton : null;
+        : player.Router.HoldsPopups(player.Managers.UiEvents) ? player.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!.clickButton : null;
 }

@@ -61,13 +61,16 @@ internal sealed class HigherRocketBetLayout : MessageLayout
 [Asset("outOfRocketsPopup")]
 internal sealed class OutOfRocketsLayout : MessageLayout
 {
+    /// <summary>Holds the usual sentence in one line. The content may have a longer one.</summary>
+    private const float WIDTH = 560f;
+
     protected override float SecondsToRead => 2.4f;
 
     protected override void Fill(Rect card, TextPopup popup)
     {
         card.Image(Currencies.ROCKETS).Sized(110f, 110f);
         card.Text("That's all!", Look.Number);
-        popup.text = card.Text("", Look.Hint);
+        popup.text = card.Text("", Look.Hint).Sized(WIDTH);
     }
 }
 
