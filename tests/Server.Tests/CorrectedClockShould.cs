@@ -278,6 +278,25 @@ public class CorrectedClockShould
         }
     }
 
+    /// <summary>The bar waits for the player's second level, which is reached while the clock is a year ahead.</summary>
+    [Fact]
+    public async Task EndTheFirstBarInTime()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        DateTimeOffset start = server.Clock.GetUtcNow();
+        TestPlayer player = await server.LogIn("device");
+        await player.Pull(["TutorialGae"], "AppLoad");
+        server.Clock.AdjustTime(start.AddDays(365));
+        await server.Change(player, record => record.Level = 2);
+        await player.Pull(["TutorialGae"], "AppLoad");
+
+        server.Clock.AdjustTime(start.AddHours(1));
+        await player.Pull(["TutorialGae"], "AppLoad");
+        server.Clock.AdjustTime(start.AddDays(3));
+        await player.Pull(["TutorialGae"], "AppLoad");
+        Assert.False(await server.Look(player, record => server.Get<EventCalendar>().IsAhead(record, "TutorialGae", server.Clock.GetUtcNow())));
+    }
+
     /// <summary>
     /// A machine that has lost the time corrects its clock shortly after the start. By a clock that is months ahead, another album would
     /// begin.
@@ -307,16 +326,21 @@ public class CorrectedClockShould
             await Visit();
         }
         server.Clock.AdjustTime(start);
-        await Visit();
+        string metadata = await Visit();
         string[] wanted = [.. (await server.Look(player, record => server.Get<KnownCards>().Running(record).ToArray()))
             .SelectMany(set => set.Cards).Select(card => card.Id)];
         Assert.Equal(wanted.Order(), (await server.Look(player, CardCopies.All)).Keys.Order());
 
-        async Task Visit()
+        // The game can't show cards of which it doesn't hear at its start.
+        Assert.All(wanted, card => Assert.Contains($"\"{card}\"", metadata));
+
+        async Task<string> Visit()
         {
             player = await server.LogIn("device");
+            string answer = await player.Call("GetStaticMetadata");
             await player.Pull(["SeasonalAlbums", "MidChase"], "AppLoad");
             await player.Call("GetCollection");
+            return answer;
         }
     }
 }

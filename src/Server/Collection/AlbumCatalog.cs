@@ -1,7 +1,7 @@
 namespace Kestrane.Server;
 
 /// <summary>
-/// Finds the cards that a player's game can need before its next start: those of the running album, or of the one that may begin now, and
+/// Finds the cards that a player's game can need before its next start: those of the running album, or of those that may run from now on, and
 /// those of a chase that may begin meanwhile.
 /// </summary>
 internal sealed class AlbumCatalog(
@@ -12,10 +12,13 @@ internal sealed class AlbumCatalog(
 
     public IEnumerable<CatalogItem> For(PlayerSession player)
     {
-        int season = calendar.SeasonOf(clock.GetUtcNow());
+        DateTimeOffset now = clock.GetUtcNow();
+        int season = calendar.SeasonOf(now);
         IEnumerable<CardSet> sets = album.SetsOf(player).Concat(chase.SetsOf(player)).Concat(FindNext(book.ChaseOf));
-        if (album.Run(player) is not { } run || run.End < clock.GetUtcNow() + start)
-            sets = sets.Concat(FindNext(book.AlbumOf));
+
+        // Another album begins, or an earlier one goes on because the machine's clock was wrong.
+        if (album.Run(player) is not { } run || now < run.Start || run.End < now + start)
+            sets = sets.Concat(seasons.AllOf(player)).Concat(FindNext(book.AlbumOf));
 
         return book.Describe(sets.DistinctBy(set => set.Id));
 

@@ -20,12 +20,13 @@ internal sealed class KnownCards(Album album, Chase chase, CardSeasons seasons)
     /// <summary>The ids of the sets that the player's game has loaded last; null if it has never had any. The result is shared.</summary>
     public static List<string>? Told(PlayerSession player) => player.See<List<string>>(DOCUMENT);
 
-    /// <summary>Returns the sets that run for the player, which the game then shows.</summary>
+    /// <summary>Returns the sets that run for the player, which the game then shows. Without an album, the last ones stay known.</summary>
     public CardSet[] Tell(PlayerSession player)
     {
-        if (album.Run(player) is { } run)
-            seasons.Keep(player, run, chase.Run(player));
+        if (album.Run(player) is not { } run)
+            return [];
 
+        seasons.Keep(player, run, chase.Run(player));
         CardSet[] sets = [.. Running(player)];
         List<string> told = [.. sets.Select(set => set.Id)];
         if (!told.SequenceEqual(Told(player) ?? []))

@@ -368,6 +368,15 @@ public sealed class OtherContentShould
         Assert.Contains(server.Log.Lines, line => line.Contains("There is no \"shop\"", StringComparison.Ordinal));
     }
 
+    /// <summary>A copy of the content may be older than the names.</summary>
+    [Fact]
+    public async Task KeepMarketsWhoseCurrenciesHaveNoNames()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (file, text) => file == Path.Combine("market", "event.json")
+            ? """{ "config": { "title": "Weekend market" }, "art": { "id": "market", "images": [] }, "variant": "A" }""" : text);
+        Assert.False(server.Get<EventFrame>().Content.IsLeftOut("market/event"));
+    }
+
     /// <summary>The rest of the rule stays, such as which letters a name may have.</summary>
     [Theory]
     [InlineData("\"price\": 100, \"currencyCode\": \"XP\"")]

@@ -46,13 +46,19 @@ public sealed class ChangedCalendarShould : IAsyncLifetime
         }
     }
 
-    [Fact]
-    public async Task LeaveTheGoldPassToWhoeverHasBoughtIt()
+    /// <param name="days">The days after which the changed calendar's season begins. Players may collect the last one's prizes before.</param>
+    [Theory]
+    [InlineData("\"start\": \"2026-01-03T12:00:00Z\"", 0)]
+    [InlineData("\"start\": \"2026-01-25T12:00:00Z\"", 2)]
+    public async Task LeaveTheGoldPassToWhoeverHasBoughtIt(string changed, int days)
     {
         await server.Change(player, record => server.Get<Prizes>().Give(record, "pass_gold"));
         await PullPass();
         await player.Call("ConvertToSeasonPassPremium");
-        await Change(START, "\"start\": \"2026-01-03T12:00:00Z\"");
+        await Change(START, changed);
+        player = await server.LogIn("device");
+        await player.Call("GrantCompletedSeasonPass");
+        server.Clock.Advance(TimeSpan.FromDays(days));
         player = await server.LogIn("device");
         Assert.True(await PullPass());
 
@@ -65,10 +71,15 @@ public sealed class ChangedCalendarShould : IAsyncLifetime
             (await player.Pull(["SeasonPass"], "AppLoad"))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean();
     }
 
-    [Fact]
-    public async Task KeepTheCardsWhileItHasNoAlbum()
+    /// <param name="isOld">See <see cref="LeaveTheCardsInTheirAlbum"/>.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task KeepTheCardsWhileItHasNoAlbum(bool isOld)
     {
         string[] cards = await Shown();
+        if (isOld)
+            await server.Change(player, record => record.Write<object>("card_seasons", null));
         await Change("\"SeasonalAlbums\"", "\"none\"");
         await Visit();
         Assert.Empty(await Shown());

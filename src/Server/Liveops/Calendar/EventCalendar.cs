@@ -101,7 +101,7 @@ internal sealed class EventCalendar(Content content)
         Open(player, now);
         // Events that wait for a level only start for players who reach it, not for those who are past it.
         Clock? clock = player.See<Clock>(CLOCKS, id);
-        if (isNewVisit && clock?.Covers(now) == false && FindRight(clock, now) is { } right)
+        if (isNewVisit && clock?.Covers(now) == false && FindRight(plan, clock, now) is { } right)
         {
             player.Write(CLOCKS, id, Clock.Join(clock.All.Except([right]).Prepend(right)));
             return;
@@ -109,7 +109,7 @@ internal sealed class EventCalendar(Content content)
 
         bool isDue = clock == null
             ? !plan.Waits || player.Level <= slot.Open
-            : (now >= clock.End && (clock.IsWaiting || (plan.Repeats && isNewVisit))) || IsFarAhead(clock, now);
+            : (now >= clock.End && (clock.IsWaiting || (plan.Repeats && isNewVisit))) || IsFarAhead(plan, clock, now);
         if (!isDue)
             return;
 
@@ -133,16 +133,19 @@ internal sealed class EventCalendar(Content content)
     /// Returns the run to which the player goes back, because the present one is of a wrong clock; null if there is none. After a clock that was
     /// far ahead, one may follow that is only somewhat behind. A new run would then go on when it is right.
     /// </summary>
-    private Clock? FindRight(Clock present, DateTimeOffset now) =>
-        present.All.FirstOrDefault(other => other.Covers(now))
-        ?? (IsFarAhead(present, now) ? present.All.FirstOrDefault(other => now < other.End && !IsFarAhead(other, now)) : null);
+    private Clock? FindRight(CalendarFile.OwnPlan plan, Clock present, DateTimeOffset now)
+    {
+        Clock[] possible = [.. present.All.Where(other => now < other.End && !IsFarAhead(plan, other, now))];
+        return Array.Find(possible, other => other.Covers(now)) ?? (IsFarAhead(plan, present, now) ? possible.FirstOrDefault() : null);
+    }
 
     /// <summary>
     /// Whether the run ends later than one of its length can, because it began before the machine's clock was set back. If the clock is behind
-    /// now, the run looks the same, so only a large difference counts. How long runs last in the calendar doesn't matter: that may have changed.
+    /// now, the run looks the same, so only a large difference counts. How long runs last in the calendar may have changed, and only matters for
+    /// those that have waited for a level: they began before their time.
     /// </summary>
-    private bool IsFarAhead(Clock clock, DateTimeOffset now) =>
-        !IsBehind(now) && clock.End > now.AddDays(2 * Math.Max(1, (clock.End - clock.Start).TotalDays));
+    private bool IsFarAhead(CalendarFile.OwnPlan plan, Clock clock, DateTimeOffset now) => !IsBehind(now)
+        && clock.End > now.AddDays(2 * Math.Max(1, (plan.Waits && !clock.IsWaiting ? LengthOf(plan) : clock.End - clock.Start).TotalDays));
 
     /// <summary>How long the event lasts by the players' own calendars. Zero if these don't have it.</summary>
     public TimeSpan LengthOf(string id) => file.Own.Find(plan => plan.Id == id) is { } plan ? LengthOf(plan) : TimeSpan.Zero;

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Kestrane.Server;
 
 /// <summary>A weekend's market. Its own currency lies on pillars, pays for its goods, and expires with it.</summary>
@@ -8,7 +10,7 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
     /// <summary>How many of forty pillars hold the market's currency.</summary>
     private const int PILLARS = 2;
 
-    /// <summary>The field that has the names of all markets' currencies, by their codes.</summary>
+    /// <summary>The field of "config" that has the names of all markets' currencies, by their codes.</summary>
     private const string TOKENS = "tokens";
 
     public override string Currency => currency;
@@ -37,8 +39,9 @@ internal abstract class Market(EventFrame frame, Every<IMarketStall> stalls, cha
         Progress progress = ReadOrBegin(pull.Player, run, new Progress(IsComplete: false), gift: 0);
         entry.VirtualCurrency = pull.Player.Balances[Currency];
         entry.IsComplete = progress.IsComplete;
-        entry.Configuration["config"]!["tools"] = Template[TOKENS]?[Currency]?.DeepClone();
-        entry.Configuration.Remove(TOKENS);
+        JsonObject config = entry.Configuration["config"]!.AsObject();
+        config["tools"] = config[TOKENS]?[Currency]?.DeepClone();
+        config.Remove(TOKENS);
         return true;
     }
 

@@ -174,12 +174,9 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
     /// Returns the player's state in a season. If a changed calendar has let it begin before the last one's end, it has the gold pass that the
     /// player has bought for that.
     /// </summary>
-    private PassSeason Find(PlayerSession player, EventRun run)
-    {
-        List<PassSeason> seasons = FindAll(player);
-        return seasons.Find(season => season.Run == run.ConfigId) ?? new PassSeason(
-            run.ConfigId, run.Start, run.End, IsGold: seasons.Exists(last => last.IsGold && last.Start <= Frame.Now && Frame.Now < last.End));
-    }
+    private PassSeason Find(PlayerSession player, EventRun run) =>
+        FindAll(player).Find(season => season.Run == run.ConfigId) ?? new PassSeason(run.ConfigId, run.Start, run.End, IsGold: player
+            .ReadAll<PassSeason>(SEASONS).Values.Any(last => last.IsGold && last.Start <= Frame.Now && Frame.Now < last.End));
 
     /// <summary>
     /// Returns the player's seasons that aren't collected. If the last one has ended, its savings are stored with it, and the balances start at
