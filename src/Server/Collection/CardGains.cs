@@ -8,6 +8,7 @@ namespace Kestrane.Server;
 /// itself, and doesn't ask for them.
 /// </summary>
 internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPrizes prizes, PointBars bars, Actions actions)
+    : ILoginStep
 {
     public void Give(PlayerSession player, Card card) => Give(player, [card], copies => card.IsJoker ? [] : CardRewards.OfOne(
         Count(card, copies), book.Treasure(card).Select(amount => KeyValuePair.Create(amount.Key, (long)amount.Value))));
@@ -15,6 +16,13 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
     /// <summary>Gives the cards of a pack.</summary>
     public void Give(PlayerSession player, IReadOnlyList<Card> together) => Give(
         player, together, copies => CardRewards.OfPack([.. together.Where(card => !card.IsJoker).Select(card => Count(card, copies))]));
+
+    /// <summary>Keeps what a chase adds to the album's prize if it was completed before that was kept.</summary>
+    public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
+    {
+        if (album.OpenLately(player) is { } run)
+            KeepRaise(player, run, CardCopies.All(player), isOfChase: false);
+    }
 
     private void Give(PlayerSession player, IReadOnlyList<Card> together, Func<Dictionary<string, int>, Dictionary<string, long>> count)
     {
@@ -52,17 +60,21 @@ internal sealed class CardGains(CardBook book, Album album, Chase chase, EventPr
         int more = found.Count(card => !card.IsOfChase && !card.IsJoker);
         if (!album.Bar.IsFull(all - more))
             bars.Add(player, album.Bar, all - more, more);
-        AlbumProgress progress = album.Progress(player, run);
-
-        // A chase counts when its last card comes, and as long as it runs also for each further prize that nothing else raises.
-        if (chase.FindRaise(player, copies) is { } raise
-            && (found.Any(card => card.IsOfChase) || progress is { IsChaseApplied: false, WonChase: null }))
-            album.Save(player, run, progress with { WonChase = progress.WonChase?.And(raise) ?? raise });
+        KeepRaise(player, run, copies, found.Any(card => card.IsOfChase));
         if (sets.All(IsFull) && found.Any(card => !card.IsJoker))
             PayForAlbum(player, run, isNew: more > 0);
 
         bool IsFull(CardSet set) => set.Cards.All(card => copies.ContainsKey(card.Id));
         bool IsNowFull(CardSet set) => set.Cards.Any(found.Contains) && IsFull(set);
+    }
+
+    /// <summary>A chase counts when its last card comes, and as long as it runs also for each further prize that nothing else raises.</summary>
+    /// <param name="isOfChase">Whether the player has just got a new card of the chase.</param>
+    private void KeepRaise(PlayerSession player, EventRun run, Dictionary<string, int> copies, bool isOfChase)
+    {
+        AlbumProgress progress = album.Progress(player, run);
+        if (chase.FindRaise(player, copies) is { } raise && (isOfChase || progress is { IsChaseApplied: false, WonChase: null }))
+            album.Save(player, run, progress with { WonChase = progress.WonChase?.And(raise) ?? raise });
     }
 
     /// <param name="isNew">False when the album was full before, and only the chase may have been completed now.</param>

@@ -98,12 +98,25 @@ public class ChaseShould
     }
 
     /// <summary>An album takes longer to fill than a chase lasts, so the larger prize waits for the player.</summary>
-    [Fact]
-    public void RaiseThePrizeOfAnAlbumThatIsFullOnlyAfterItsEnd()
+    /// <param name="isOld">The chase was completed before the server kept what it adds.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void RaiseThePrizeOfAnAlbumThatIsFullOnlyAfterItsEnd(bool isOld)
     {
-        using var game = new CollectorsBoard(
-            CollectorsBoard.AlmostWithChase("card_101_9", "card_111_9"), "card_111_9_bundle", "card_101_9_bundle");
-        game.Win();
+        using CollectorsBoard game = isOld
+            ? new(CollectorsBoard.AlmostWithChase("card_101_9"), "card_101_9_bundle")
+            : new(CollectorsBoard.AlmostWithChase("card_101_9", "card_111_9"), "card_111_9_bundle", "card_101_9_bundle");
+        if (isOld)
+        {
+            game.ComeBackAt("2026-01-21T20:00:00Z");
+            game.TakeAll();
+        }
+        else
+        {
+            game.Win();
+        }
+
         long raised = ReadPrize(game);
 
         game.ComeBackAt("2026-02-04T20:00:00Z");
