@@ -63,8 +63,8 @@ public sealed class NetworkManager : IDisposable
                 disposal.Token.ThrowIfCancellationRequested();
                 Report(name, "_failed_run", runs, failure);
 
-                // The login has ended during the attempts, and that is why the call goes no further.
-                if (IsSessionRevoked && IsRepairable(failure))
+                // The login has ended during the attempts, and that is why the call goes no further. The server's own word for it stays.
+                if (IsSessionRevoked && IsRepairable(failure) && failure is not TolvikException { error: TolvikErrorCode.AuthTokenInvalid })
                     continue;
 
                 if (!await IsUnreachable(failure, isNeeded))
