@@ -35,6 +35,8 @@ public sealed partial class DuelEventsView : IDisposable
         duelTimer.OnAfterTimerFinish = CheckIsDuelEnded;
         panel.OnCloseClicked.Add(ClosePanel);
         panel.OnShowInfoClicked.Add(ShowInfo);
+        panel.OnAppear.Add(TakeBackKey);
+        panel.OnDisappear.Add(ReturnBackKey);
     }
 
     /// <summary>Raised when the duel is over according to the game. The server has the last word.</summary>
@@ -234,6 +236,8 @@ public sealed partial class DuelEventsView : IDisposable
         panel.OnShowInfoClicked.Remove(ShowInfo);
         panel.StopDuelTimer();
         panel.SceneObject.SetActive(false);
+        panel.OnAppear.Remove(TakeBackKey);
+        panel.OnDisappear.Remove(ReturnBackKey);
         duelTimer.OnAfterTimerFinish = null;
         duelTimer.StopTimer(hideTimer: true);
         botProgressController.Reset();
@@ -241,6 +245,10 @@ public sealed partial class DuelEventsView : IDisposable
         badge.Hide();
         (CurrentState, StateType, IsGrandPrizePending) = (null, DuelStateType.None, false);
     }
+
+    private void TakeBackKey() => frame.Navigation.OnPushNavigateable(panel);
+
+    private void ReturnBackKey() => frame.Navigation.OnPopNavigateable(panel);
 
     private DuelStateType ResolveState(DuelStateResponse? response) =>
         IsEventWindowClosed && response?.duel is not { acknowledged: false } ? DuelStateType.EventFinished

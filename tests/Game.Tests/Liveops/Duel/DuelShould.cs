@@ -225,9 +225,9 @@ public sealed class DuelShould
         // The badges behind the panel are hidden as long as it is open.
         CanvasGroup behind = Find(game).ShownBadge.SceneObject.Get<CanvasGroup>()!;
         game.RunUntil(() => behind.Alpha == 0f, 2f);
-        game.Click(panel.closeButton);
+        game.PressBack();
         game.Run(3f);
-        Assert.Equal(1f, behind.Alpha);
+        Assert.Equal((1f, false), (behind.Alpha, panel.IsShowing));
         game.Click(Find(game).ShownBadge.infoButton);
         game.RunUntil(() => panel.words.SceneObject.IsActiveInScene, 5f);
         game.Run(1f);

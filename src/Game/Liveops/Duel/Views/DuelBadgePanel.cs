@@ -3,7 +3,7 @@ namespace Kestrane.Ombrix;
 /// <summary>
 /// The panel that opens from the duel's badge. It shows the progress, the result and the next choices; the caller decides what happens.
 /// </summary>
-public sealed class DuelBadgePanel : Component, IShowsPictures
+public sealed class DuelBadgePanel : Component, IShowsPictures, INavigateable
 {
     private const float FLAG_SECONDS = 0.3f, TIP_SECONDS = 0.6f, SEARCH_SECONDS = 2f;
     private const float PLANK_SECONDS = 0.16f, STEP_SECONDS = 0.12f, SHRINK_SECONDS = 0.4f, FADE_SECONDS = 0.15f;
@@ -32,7 +32,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     private Vector2? flagPlace;
     private TaskCompletionSource<bool>? reading;
 
-    public readonly SceneEvent OnShowInfoClicked = new(), OnCloseClicked = new();
+    public readonly SceneEvent OnShowInfoClicked = new(), OnCloseClicked = new(), OnAppear = new(), OnDisappear = new();
 
     public bool IsShowing => SceneObject.IsActive;
 
@@ -52,6 +52,14 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
         infoButton.OnClick.Add(OnShowInfoClicked.Raise);
         closeButton.OnClick.Add(OnCloseClicked.Raise);
     }
+
+    public override void Enabled()
+    {
+        base.Enabled();
+        OnAppear.Raise();
+    }
+
+    public void OnNavigation() => closeButton.Click();
 
     /// <summary>Opens the panel over the badges.</summary>
     public async Task Show()
@@ -298,6 +306,7 @@ public sealed class DuelBadgePanel : Component, IShowsPictures
     {
         base.Disabled();
         ShowBadgesBehind();
+        OnDisappear.Raise();
     }
 
     public override void Destroyed()
