@@ -1,6 +1,7 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tests.Shop;
 
 namespace Kestrane.Tests.Islands;
@@ -45,6 +46,27 @@ public sealed class SlowBuildingsShould
         left = record.RemainingBuildTime;
         game.Await(game.Player.island!.RefreshPlayerItems());
         Assert.InRange(game.Player.island.PlayerIslandItems.Single().RemainingBuildTime, left - 3, left + 3);
+    }
+
+    /// <summary>The first time was paid for on the server, and only its answer was lost. The second one doesn't get that answer.</summary>
+    [Fact]
+    public void BeBuiltFasterAgainWhileTheLastTimeIsOpen()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(level: 2, network: network);
+        Buy(game);
+        Tolvik.Island island = game.Player.island!;
+        network.FailOver("StartBoostIslandItem", isCarriedOut: true, canSay: false);
+        Task first = island.PlayerIslandItems.Single().StartBoost();
+        game.RunUntil(() => first.IsCompleted, 60f);
+        Assert.True(first.IsFaulted);
+        network.Mend();
+
+        game.Await(island.RefreshPlayerItems());
+        game.RunUntil(() => !island.PlayerIslandItems.Single().InBoost, 400f);
+        game.Await(island.PlayerIslandItems.Single().StartBoost());
+        game.Await(island.RefreshPlayerItems());
+        Assert.Equal((2, true), (island.PlayerIslandItems.Single().Boosts, island.PlayerIslandItems.Single().InBoost));
     }
 
     /// <summary>
@@ -229,14 +251,15 @@ public sealed class SlowBuildingsShould
         Assert.False(panel.boostButton.SceneObject.IsActiveInScene);
     }
 
-    private static PlayedBoard Open(int level, int gems = 100, bool hasCable = false)
+    private static PlayedBoard Open(int level, int gems = 100, bool hasCable = false, FaultyNetwork? network = null)
     {
         var game = new PlayedBoard(player =>
         {
             player.Level = level;
             player.Balances["CN"] = 1_000_000;
             player.Balances["GM"] = gems;
-        }, content: new() { ["islands"] = SLOW, ["title-data"] = ONE_BY_ONE }, hasCable: hasCable);
+        }, content: new() { ["islands"] = SLOW, ["title-data"] = ONE_BY_ONE }, hasCable: hasCable,
+            wrapTransport: network == null ? null : network.Wrap, expectsErrors: network != null);
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
         game.Run(0.5f);
