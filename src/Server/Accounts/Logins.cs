@@ -9,8 +9,8 @@ namespace Kestrane.Server;
 
 /// <summary>Finds or makes the player behind a device or a social account, and starts, renews and ends logins.</summary>
 internal sealed class Logins(
-    Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Newcomers newcomers, Connections connections, Every<ILoginStep> steps,
-    ILogger<Logins> log)
+    Tokens tokens, SocialTokenCheck socialTokens, TimeProvider clock, Newcomers newcomers, Connections connections, Energy energy,
+    Every<ILoginStep> steps, ILogger<Logins> log)
 {
     public const string DEVICE = "device";
     public const string FACEBOOK = "facebook";
@@ -156,8 +156,11 @@ internal sealed class Logins(
 
     public LoginReply Start(PlayerSession player, bool isNew, Dictionary<string, string> variables)
     {
-        foreach (ILoginStep step in steps)
-            Take(step, player, variables);
+        energy.GrantBelow(player, () =>
+        {
+            foreach (ILoginStep step in steps)
+                Take(step, player, variables);
+        });
         player.LastSeen = clock.GetUtcNow();
         LoginReply reply = Reply(player, Guid.NewGuid().ToString("N"), isNew, variables);
         player.Store.Execute("UPDATE players SET login_device = ?2 WHERE id = ?1", player.Id, variables.GetValueOrDefault(Tokens.DEVICE) ?? "");

@@ -50,6 +50,19 @@ public sealed class Energy(Economy economy, TimeProvider clock) : ILoginStep
         return granted;
     }
 
+    /// <summary>
+    /// Lets a login pay its prizes. Energy among them would leave no room below the cap for what has regenerated until then, so that comes first.
+    /// Without such a prize, the game asks for it, and shows it.
+    /// </summary>
+    public void GrantBelow(PlayerSession player, Action payPrizes)
+    {
+        long before = player.Balances[Currencies.STEPS], due = Available(player) - before;
+        DateTimeOffset anchor = ReadAnchor(player);
+        payPrizes();
+        if (player.Balances[Currencies.STEPS] > before)
+            player.Write(ANCHOR, rules.AfterGrant(anchor, clock.GetUtcNow(), due, player.Balances.Add(Currencies.STEPS, due)));
+    }
+
     /// <summary>Takes a turn's energy, at most what the player has, and returns the amount.</summary>
     /// <param name="secondsSinceStart">How long ago the game has taken the energy. Its clock for the regeneration has started then.</param>
     public int Spend(PlayerSession player, int steps, int secondsSinceStart = 0)

@@ -1,4 +1,5 @@
 using Kestrane.Rules;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
 
@@ -78,6 +79,22 @@ public class EnergyShould
         await server.Change(player, record => server.Get<Energy>().Spend(record, rules.Cap, int.MaxValue));
         await player.Call("GrantRegeneratedEnergy", new { Amount = rules.Cap });
         Assert.InRange(await Steps(player), 0, rules.Cap / 10);
+    }
+
+    /// <summary>The server settles a game that was broken off, which may bring energy, before the player gets back what has regenerated.</summary>
+    [Fact]
+    public async Task RegenerateBelowThePrizesOfALogin()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        TestPlayer player = await server.LogIn("device");
+        EnergyClock rules = await Empty(server, player);
+        var won = new Ladder { Won = [new PrizeBundle { virtual_currencies = new() { ["ST"] = 10 } }] };
+        await server.Change(player, record => record.Write("guessing_match", new GuessingGames.Match("broken off", "guess_basic", won)));
+
+        server.Clock.Advance(TimeSpan.FromDays(1));
+        player = await server.LogIn("device");
+        await player.Call("GrantRegeneratedEnergy", new { Amount = 1000 });
+        Assert.Equal(rules.Cap + 10, await Steps(player));
     }
 
     private static async Task<long> Steps(TestPlayer player) =>
