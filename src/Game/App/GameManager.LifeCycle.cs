@@ -142,6 +142,10 @@ public sealed partial class GameManager
     /// <summary>Tells the player the reason, and restarts the game once the popup is closed.</summary>
     private async Task OpenBeforeReload(string popupId, string? text = null)
     {
+        // Once the player goes on elsewhere, all else fails here. The popup that says so may not be covered.
+        if (isSessionRevokedHandled && popupId != SESSION_REVOKED_POPUP)
+            return;
+
         Popups popups = MainPopups;
         if (await popups.FindAsync(popupId) is not { } popup)
         {

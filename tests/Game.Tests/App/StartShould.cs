@@ -410,6 +410,23 @@ public sealed class StartShould : IDisposable
         socket.CloseAsync().Forget("Ending the other game");
     }
 
+    [Fact]
+    public void SayNothingElseWhenThePlayerGoesOnElsewhereMeanwhile()
+    {
+        var network = new FaultyNetwork();
+        using var game = new StartedGame(server) { ExpectsErrors = true };
+        game.Config.WrapTransport = network.Wrap;
+        network.HoldsAnswer = request => request.RequestUri!.Segments[^1] == "GetStaticMetadata"
+            ? LogInElsewhere(game, new("http", server.Address.Host, server.Address.Port, server.Key)) : Task.CompletedTask;
+        game.Start();
+        game.RunAndAnswerUntil(() => game.Host.Scenes.FindByName("sessionRevokedPopup") != null);
+        game.Run(5f);
+        Assert.Null(game.Host.Scenes.FindByName("startFailedPopup"));
+
+        network.HoldsAnswer = _ => Task.CompletedTask;
+        PlayHere(game);
+    }
+
     /// <summary>The other game is over by then, and the network may refuse open connections.</summary>
     [Theory]
     [InlineData(false)]
