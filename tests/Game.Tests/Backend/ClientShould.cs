@@ -107,6 +107,21 @@ public sealed class ClientShould : IDisposable
         Assert.Empty(network.Requests);
     }
 
+    /// <summary>Otherwise, a start takes the player's account for lost, and begins an island of the device's own.</summary>
+    [Fact]
+    public void LogInAgainWhenAnotherDeviceHasDoneSoMeanwhile()
+    {
+        var elsewhere = new Nakama.Client("http", game.Server.Address.Host, game.Server.Address.Port, game.Server.Key);
+        int asked = 0;
+        network.WaitsFor = request => request.RequestUri!.AbsolutePath == "/v2/account" && asked++ == 0
+            ? elsewhere.AuthenticateDeviceAsync(PlayedGame.DEVICE, vars: new Dictionary<string, string> { ["device_id"] = "elsewhere" })
+            : Task.CompletedTask;
+
+        using Client next = game.NewClient(network.Wrap);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.Equal(2, asked);
+    }
+
     /// <summary>With a clock that is behind the server's, a game doesn't know that its login has expired.</summary>
     [Fact]
     public void GoOnWhenTheLoginHasExpiredOnlyByTheServersClock()

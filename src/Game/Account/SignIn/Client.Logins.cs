@@ -90,7 +90,16 @@ public sealed partial class Client
         if (await SendUnanswered(entered))
             return await logInAgain();
 
-        IApiAccount account = await GetNakamaAccount(entered);
+        IApiAccount account;
+        try
+        {
+            account = await GetNakamaAccount(entered);
+        }
+        catch (TolvikException failure) when (failure.error == TolvikErrorCode.KeyRefused)
+        {
+            // The login had the same key, so it was another device's login that has ended it. The player wants to play here, too.
+            return await logInAgain();
+        }
 
         session = entered;
         Hosted.SessionTicket = hosted.SessionTicket;
