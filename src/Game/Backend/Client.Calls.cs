@@ -75,7 +75,9 @@ public sealed partial class Client
         }
 
         return await CallProcedure(
-            new(IdempotencyHandler.NewId(), session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow(), kind.Goods, kind.IsMissed),
+            new(
+                IdempotencyHandler.NewId(), session?.UserId ?? "", procedure, text, game.Clock.Provider.GetUtcNow(), kind.Goods, kind.IsMissed,
+                kind.IsWithdrawn),
             kind, after);
     }
 

@@ -222,7 +222,7 @@ public sealed partial class Client
             return call.EarlierIds > 1 || open.Exists(failed => failed.Procedure == call.Procedure)
                 ? await Send(call, entered) : await netManager.Run(() => Send(call, entered));
         }
-        catch (ApiResponseException refusal) when (refusal.GrpcStatusCode == WITHDRAWN)
+        catch (ApiResponseException refusal) when (refusal.GrpcStatusCode == WITHDRAWN && !call.IsWithdrawn)
         {
             // The game has withdrawn it, and ended before it could note that.
             return await Repeat(await Change(call, call.BeginAnew()), entered);

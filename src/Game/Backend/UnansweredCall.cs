@@ -11,9 +11,11 @@ namespace Kestrane.Tolvik;
 /// </param>
 /// <param name="Goods">See <see cref="CallKind.Goods"/>.</param>
 /// <param name="IsMissed">See <see cref="CallKind.IsMissed"/>.</param>
+/// <param name="IsWithdrawn">See <see cref="CallKind.IsWithdrawn"/>.</param>
 /// <param name="EarlierIds">How many ids the server has withdrawn.</param>
 internal sealed record UnansweredCall(
-    string Key, string Player, string Procedure, string Payload, DateTimeOffset? At, string Goods = "", bool IsMissed = true, int EarlierIds = 0)
+    string Key, string Player, string Procedure, string Payload, DateTimeOffset? At, string Goods = "", bool IsMissed = true,
+    bool IsWithdrawn = false, int EarlierIds = 0)
 {
     /// <summary>By this, the server recognizes repeats.</summary>
     [JsonIgnore]

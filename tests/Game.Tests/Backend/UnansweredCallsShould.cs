@@ -192,6 +192,22 @@ public sealed class UnansweredCallsShould : IDisposable
         Task Rename() => game.Client.UpdateAvatarAndNickname("Avatar/summer", "Zoe", isFree: true);
     }
 
+    /// <summary>The player has heard that it failed, but another program has kept its file from being deleted.</summary>
+    [Fact]
+    public void NotBeMadeAnewByTheNextStart()
+    {
+        network.FailOver("UpdateProfile", isCarriedOut: false, canSay: true);
+        network.WaitsFor = request => request.RequestUri!.Segments[^1] == "SettleCall"
+            ? Task.Run(() => File.Copy(Directory.GetFiles(folder).Single(), Path.Combine(folder, $"{Guid.NewGuid()}.json"))) : Task.CompletedTask;
+        Assert.Throws<TolvikException>(() => game.Await(game.Client.UpdateAvatarAndNickname("Avatar/summer", "Zoe", isFree: true), 60f));
+
+        network.Mend();
+        network.Requests.Clear();
+        using Client next = game.NewClient(network.Wrap);
+        game.Await(next.AnonymousLogin(PlayedGame.DEVICE));
+        Assert.Single(network.Requests, request => request.Path == "/v2/rpc/UpdateProfile");
+    }
+
     [Fact]
     public void BeSentAtTheNextStartOfTheWholeGame()
     {
