@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -19,6 +20,10 @@ public sealed partial class Content
 
     private const string TRIGGERS = "triggers", AMOUNTS = "grants";
     private const int MOST_LINKS = 10;
+
+    /// <summary>The files of this version. Those of an older one lie beside them if it was unpacked over that.</summary>
+    private static readonly HashSet<string> own = [.. typeof(Content).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+        .Single(data => data.Key == "Content").Value!.Replace('\\', '/').Split(';')];
 
     private readonly string folder;
     private readonly string? spare;
@@ -310,6 +315,7 @@ public sealed partial class Content
         !Directory.Exists(Path.Combine(folder, Path.GetDirectoryName(name)!)) ? []
         : Directory.GetFiles(folder, name + ".json", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(folder, file))
+            .Where(file => folder != ServerOptions.OwnContent || own.Contains(file.Replace('\\', '/')))
             .OrderBy(file => (file.Count(letter => letter == Path.DirectorySeparatorChar), file));
 
     private Part Read(string folder, string file)

@@ -50,6 +50,21 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void LeadToTheBoardWhenAnOlderVersionHasLeftItsContent()
+    {
+        string content = Path.Combine(AppContext.BaseDirectory, "Content"), left = Path.Combine(content, "islands.json");
+        File.Copy(Path.Combine(content, "islands/islands.json"), left);
+        try
+        {
+            PlayOnOwnServer(game => game.RunToBoard());
+        }
+        finally
+        {
+            File.Delete(left);
+        }
+    }
+
+    [Fact]
     public void WaitForAServerThatIsNotThere()
     {
         server.Stop();
