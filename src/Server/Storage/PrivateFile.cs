@@ -17,8 +17,15 @@ internal static class PrivateFile
     public static void Create(string file)
     {
         using FileStream stream = Open(file, FileMode.OpenOrCreate);
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(stream.SafeFileHandle, FILE_RIGHTS);
+        try
+        {
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(stream.SafeFileHandle, FILE_RIGHTS);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // The file system has no permissions, as on many network drives. The server can still keep its files there.
+        }
     }
 
     /// <summary>Writes a new file and then renames it, so that a crash leaves either the old file or the new one.</summary>
