@@ -9,8 +9,8 @@ internal sealed record GameOptions
         "furrowmint [--data DIR] [--size 540x960] [--content DIR] [--server URL --key-file FILE] [--link ADDRESS] [--dev level=13,CN=50000]";
 
     /// <summary>The folder for all of the game's data, including its own server's.</summary>
-    public string DataFolder { get; private init; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Furrowmint");
+    public string DataFolder { get; private init; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Furrowmint");
 
     /// <summary>Null for a size that depends on the display.</summary>
     public Vector2? WindowSize { get; private init; }
