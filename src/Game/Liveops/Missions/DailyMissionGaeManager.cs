@@ -13,7 +13,10 @@ public sealed class DailyMissionGaeManager(EventFrame frame) : TimedEvent<DailyM
     /// <summary>True during a claim. The day doesn't end before it is over.</summary>
     internal bool IsClaiming { get; set; }
 
-    protected override bool IsBusy => IsClaiming;
+    /// <summary>The day doesn't end either while missions are seen, because they can still be claimed.</summary>
+    internal bool IsInUse => IsClaiming || Frame.Router.popUps.OpenPopups.Any(popup => popup is DailyMissionPopup { ShowsMissions: true });
+
+    protected override bool IsBusy => IsInUse;
 
     /// <summary>Returns the number of the current mission on the bar, counted from 1.</summary>
     public int GetCurrentGaeNumber() => Event!.GaeBase.Mission + 1;

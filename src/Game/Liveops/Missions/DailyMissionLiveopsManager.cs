@@ -34,7 +34,7 @@ public sealed class DailyMissionLiveopsManager : TimedEvent<DailyMissionsEvent>
     public Sticker DailyMissionBadge => (Sticker)Badge!;
 
     protected override string JoinedKey => "missions_event_joined";
-    protected override bool IsBusy => bar.IsClaiming;
+    protected override bool IsBusy => bar.IsInUse;
 
     public override void Dispose()
     {

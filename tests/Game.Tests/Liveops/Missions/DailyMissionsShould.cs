@@ -174,6 +174,28 @@ public sealed class DailyMissionsShould
         Assert.False(missions.IsConfigFetched);
     }
 
+    /// <summary>The missions are seen for a moment longer than their day lasts.</summary>
+    [Fact]
+    public void PayAClaimThatComesJustAfterTheEndOfTheDay()
+    {
+        using PlayedBoard game = Open("2026-01-10T23:57:00Z");
+        DailyMissionLiveopsManager missions = Find(game);
+        Play(game, turns: 2);
+
+        // Countdowns leave out the rest of a second. The popup's has next to none here, and so ends last.
+        game.RunUntil(() => (missions.Event!.EndDate - game.Player.ServerTime).TotalSeconds % 1 is > 0.05 and < 0.15);
+        DailyMissionPopup popup = OpenMissions(game);
+        game.RunUntil(() => !popup.popupTimer.active, seconds: 200f);
+        game.Run(popup.hideMissionsDelay - 0.1f);
+        long steps = game.Player.GetSteps();
+        ClaimFirst(game, popup);
+        Assert.Equal(steps + 6, game.Player.GetSteps());
+
+        Leave(game, popup);
+        game.Run(1f);
+        Assert.False(missions.IsConfigFetched);
+    }
+
     [Fact]
     public void BeClaimedAgainWhenTheServerHasRefused()
     {

@@ -40,6 +40,9 @@ public sealed class DailyMissionPopup : PopUp
     private string currentStage = "";
     private bool lockScreenIsOn, isTimeOver;
 
+    /// <summary>False as soon as the popup says that all are done, or that the day is over.</summary>
+    public bool ShowsMissions => list.SceneObject.IsActiveInScene;
+
     public float BeforeProgressBarGrantingDelay => beforeProgressBarGrantingDelay;
 
     /// <summary>The row of the running claim, or of the last one.</summary>
