@@ -12,8 +12,7 @@ internal sealed class AlbumCalls(
     public CollectionReply GetCollection(PlayerSession player)
     {
         CardSet[] sets = known.Tell(player);
-        HashSet<string> cards = [.. seasons.AllOf(player).SelectMany(set => set.Cards).Select(card => card.Id), Card.JOKER_ID];
-        foreach (string old in album.HasBegun(player) ? CardCopies.All(player).Keys.Where(id => !cards.Contains(id)) : [])
+        foreach (string old in album.HasBegun(player) ? seasons.FindOlder(player, CardCopies.All(player).Keys) : [])
             player.Write<OwnedItem>(OwnedItem.FEATURE, old, null);
 
         Dictionary<string, SetReply> replies = sets.ToDictionary(set => set.Id, set => Describe(set.Cards));

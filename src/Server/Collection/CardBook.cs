@@ -46,6 +46,9 @@ internal sealed class CardBook(Content content)
     /// <summary>The season to which a set belongs, by its id.</summary>
     public static int SeasonOf(string set) => int.Parse(set[SET.Length..], CultureInfo.InvariantCulture) / SETS - 1;
 
+    /// <summary>Whether a card belongs to that season, by its id.</summary>
+    public static bool IsOf(int season, string card) => card.Split('_') is [_, { Length: > 2 } set, _] && set[..^2] == $"{NumberOf(season)}";
+
     /// <summary>The card that a pillar has revealed.</summary>
     public Card? OnPillar(string? found) => found != null && found.EndsWith(BUNDLE, StringComparison.Ordinal) ? Find(found[..^BUNDLE.Length]) : null;
 

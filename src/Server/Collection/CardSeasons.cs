@@ -25,6 +25,13 @@ internal sealed class CardSeasons(CardBook book, EventCalendar calendar) : ILogi
     public IEnumerable<CardSet> AllOf(PlayerSession player) =>
         Read(player).SelectMany(album => book.AlbumOf(album.Season).Concat(album.Chases.SelectMany(chase => book.ChaseOf(chase.Season))));
 
+    /// <summary>Returns the cards of older albums and chases. Their ids tell: a set may be missing from the content only by mistake.</summary>
+    public IEnumerable<string> FindOlder(PlayerSession player, IEnumerable<string> cards)
+    {
+        int[] last = [.. Read(player).SelectMany(album => album.Chases.Select(chase => chase.Season).Append(album.Season))];
+        return cards.Where(card => card != Card.JOKER_ID && !Array.Exists(last, season => CardBook.IsOf(season, card)));
+    }
+
     /// <summary>Stores the seasons of the album and the chase that run for the player now, before they can have any of their cards.</summary>
     public void Keep(PlayerSession player, EventRun album, EventRun? chase)
     {

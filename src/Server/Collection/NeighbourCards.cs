@@ -60,8 +60,9 @@ internal sealed class NeighbourCards(
     private void Promise(PlayerSession player, string document, Card card, string neighbour, TimeSpan thought) =>
         player.Write(document, $"{card.Id}|{neighbour}", new Gift(neighbour, clock.GetUtcNow() + thought, card.Id));
 
-    private IEnumerable<KeyValuePair<string, Gift>> Due(PlayerSession player, string document) =>
-        player.ReadAll<Gift>(document).Where(gift => gift.Value.At <= clock.GetUtcNow()).OrderBy(gift => gift.Value.At);
+    /// <summary>Cards that are missing from the content wait on, because that may be a mistake.</summary>
+    private IEnumerable<KeyValuePair<string, Gift>> Due(PlayerSession player, string document) => player.ReadAll<Gift>(document)
+        .Where(gift => gift.Value.At <= clock.GetUtcNow() && book.Find(gift.Value.CardId) != null).OrderBy(gift => gift.Value.At);
 
     /// <summary>Sends the player the card that they asked for. The rarer it is, the longer the next one takes.</summary>
     private void Grant(PlayerSession player, string key, Gift wish)

@@ -21,9 +21,7 @@ internal sealed class TradeInbox(CardBook book, Album album, Notifications notif
             .ThenBy(entry => entry.Value.Sender, StringComparer.Ordinal))
         {
             // Those that have expired are only removed when there are too many: the machine's clock may be wrong.
-            if (book.Find(entry.CardId) is not { } card)
-                Remove(player, key);
-            else if (!IsExpired(entry))
+            if (book.Find(entry.CardId) is { } card && !IsExpired(entry))
                 entries.Add(key, entry with { CardId = book.Twin(card, season).Id });
         }
         return entries;

@@ -40,6 +40,44 @@ public sealed class AlbumShould : IAsyncLifetime
         Assert.Equal(400, (await player.Refused("GrantCardPack", Pack("pack_9", "fourth"))).Status);
     }
 
+    /// <summary>The server's own album has one set less, and is played while the other one lacks a comma.</summary>
+    [Fact]
+    public async Task KeepAllCardsOverAMistakeInItsFile()
+    {
+        const string SETS = "\"sets\": [", HARBOUR = """
+            { "name": "Harbour", "rarities": [1, 1, 1, 1, 1, 1, 1, 1, 1, 1], "cards": ["A", "B", "C", "D", "E", "F", "G", "H", "I", "J"] },
+            """;
+        await server.DisposeAsync();
+        server = await RunningServer.Start(isForDevelopers: true, hasOwnContent: true);
+        server.Clock.SetUtcNow(new DateTimeOffset(2026, 2, 10, 13, 0, 0, TimeSpan.Zero));
+        string file = Path.Combine(server.Folder, "content/album/cards.json"), album = File.ReadAllText(file).Replace(SETS, SETS + HARBOUR);
+        await server.RestartAfter(() => File.WriteAllText(file, album));
+        player = await Collector("device");
+        await player.Call("CheatsFillAlbums");
+        Neighbour friend = server.Get<Neighbours>().All.First();
+        await server.Change(player, record =>
+        {
+            string card = server.Get<Album>().SetsOf(record).First().Cards[^1].Id;
+            server.Get<Friendships>().Befriend(record, friend);
+            server.Get<TradeInbox>().Deliver(record, CardTrades.COLLECT, friend.Id, card);
+            record.Write("card_thanks", card, new NeighbourCards.Gift(friend.Id, server.Clock.GetUtcNow(), card));
+        });
+        Dictionary<string, int> cards = await Copies(player);
+
+        foreach (string written in (string[])[album.Replace("\"chaseSets\": 2,", "\"chaseSets\": 2"), album])
+        {
+            await server.RestartAfter(() => File.WriteAllText(file, written));
+            player = await server.LogIn("device");
+            await Events(player);
+            await player.Call("GetCollection");
+            await player.Call("GetInboxItems");
+        }
+
+        Assert.Equal(cards, await Copies(player));
+        Assert.Equal(2, await server.Look(
+            player, record => server.Get<TradeInbox>().Read(record).Values.Count(entry => entry.Action == CardTrades.COLLECT)));
+    }
+
     /// <summary>Players read the odds on the page cards.html, to which the album links.</summary>
     [Fact]
     public async Task DrawCardsWithTheOddsOnTheirPage()
