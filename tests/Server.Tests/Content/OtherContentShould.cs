@@ -32,6 +32,18 @@ public sealed class OtherContentShould
             """
     };
 
+    /// <summary>A bar without its points is left out, and players go on without it.</summary>
+    [Theory]
+    [InlineData("gae/event.json")]
+    [InlineData("gae/tutorial.json")]
+    public async Task CountTurnsWhileABarIsLeftOut(string file)
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (name, text) =>
+            name.Replace('\\', '/') == file ? text.Replace("\"GaeBase\"", "\"GaeBse\"") : text);
+        TestPlayer player = await server.LogIn();
+        await player.Call("ProcessTurn", new { transaction_id = "1", bet = 1, collectables = new[] { new { itemId = "empty_collectable" } } });
+    }
+
     [Fact]
     public async Task LeaveOutOnlyBrokenRecords()
     {

@@ -31,8 +31,11 @@ internal abstract class MissionBar(
 
     string IRaidCounter.Slot => "gae";
 
-    /// <summary>The treasures that are worth points. Besides the usual sizes, content can have a single one.</summary>
-    private Dictionary<string, double> Treasures => field ??= FindTreasures(EventContent.ReadBar(Template["GaeBase"]!));
+    /// <summary>
+    /// The treasures that are worth points. Besides the usual sizes, content can have a single one. A bar that is left out may lack them.
+    /// </summary>
+    private Dictionary<string, double> Treasures =>
+        field ??= Frame.Content.IsLeftOut(File) ? [] : FindTreasures(EventContent.ReadBar(Template["GaeBase"]!));
 
     public IReadOnlyDictionary<string, double> OnPillars(PlayerSession player) =>
         Open(player) != null ? Treasures : [];
