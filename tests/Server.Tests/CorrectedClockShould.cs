@@ -215,6 +215,25 @@ public class CorrectedClockShould
         Assert.True((await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean());
     }
 
+    /// <summary>By the wrong date, the season seems to have ended, and gold is sold for the last time.</summary>
+    [Fact]
+    public async Task LeaveTheGoldOfTheLastChanceToTheSeason()
+    {
+        await using RunningServer server = await RunningServer.Start();
+        DateTimeOffset start = new(2027, 1, 14, 13, 0, 0, TimeSpan.Zero);
+        server.Clock.SetUtcNow(start);
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => (record.Level, record.Balances["GM"]) = (11, 1000));
+        await player.Pull(["SeasonPass"]);
+        server.Clock.AdjustTime(start.AddDays(365));
+        await player.Pull(["SeasonPass"]);
+        await player.Call("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "gold" });
+        await player.Call("GrantCompletedSeasonPass");
+
+        server.Clock.AdjustTime(start);
+        Assert.True((await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean());
+    }
+
     /// <summary>
     /// The machine starts with each of these dates, one after the other, and the player sees what their events have come to, before the clock
     /// is right again. On some days of a season, other events run.

@@ -47,7 +47,9 @@ internal sealed class EndedPass(SeasonPass pass, Actions actions, TimeProvider c
         pass.Pay(player, season, isGold: true, _ => true);
         foreach ((string code, long amount) in pass.Bank.PayOut(season.SavedIn))
             actions.Give(player, code, amount);
-        SeasonPass.Close(player, season with { Bank = 0, Saved = [] });
+
+        // By a correct clock, the season may go on, and stays golden.
+        SeasonPass.Close(player, season with { IsGold = true, Bank = 0, Saved = [] });
     }
 
     /// <summary>Ends the season because the player has declined the gold pass.</summary>
