@@ -197,6 +197,22 @@ public sealed class ContestShould : IAsyncLifetime
         Assert.Equal([DUEL], (await player.Pull(all)).Keys);
     }
 
+    /// <summary>The server's own prizes, which take the place of broken ones, may be others.</summary>
+    [Fact]
+    public async Task KeepTheResultWhileItsContentIsBroken()
+    {
+        await server.DisposeAsync();
+        server = await RunningServer.Start(hasOwnContent: true);
+        server.Clock.SetUtcNow(start);
+        TestPlayer player = await Join("device", CUP, 60);
+        server.Clock.SetUtcNow(end);
+        string file = Path.Combine(server.Folder, "content/tournaments/cup.json"), own = File.ReadAllText(file);
+        await server.RestartAfter(() => File.WriteAllText(file, own + ","));
+        await player.Call("GrantCompletedTournament", new { liveopsId = CUP });
+        await server.RestartAfter(() => File.WriteAllText(file, own));
+        Assert.NotEqual("null", await player.Call("GetCompletedTournament", new { liveopsId = CUP }));
+    }
+
     /// <summary>Logs in a player who joins the contest and has that many points.</summary>
     private async Task<TestPlayer> Join(string device, string contest, int points)
     {

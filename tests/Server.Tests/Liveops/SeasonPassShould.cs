@@ -100,6 +100,25 @@ public class SeasonPassShould
         Assert.Equal(400, (await player.Refused("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "too late" })).Status);
     }
 
+    /// <summary>The server's own pass, which takes the place of a broken one, may have other prizes.</summary>
+    [Fact]
+    public async Task KeepPrizesWhileItsContentIsBroken()
+    {
+        await using RunningServer server = await RunningServer.Start(hasOwnContent: true);
+        TestPlayer player = await Begin(server, gems: 0);
+        await Grow(server, player, 800);
+        string file = Path.Combine(server.Folder, "content/pass/event.json");
+        string own = File.ReadAllText(file).Replace("{ \"ST\": 15 }", "{ \"ST\": 500 }");
+        server.Clock.SetUtcNow(DateTimeOffset.Parse("2027-02-02T11:00:00Z"));
+        await server.RestartAfter(() => File.WriteAllText(file, own + ","));
+        Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
+        await player.Call("GrantCompletedSeasonPass");
+
+        await server.RestartAfter(() => File.WriteAllText(file, own));
+        await player.Call("GrantCompletedSeasonPass");
+        Assert.Equal((500, 0), await Purse(server, player));
+    }
+
     private static async Task<TestPlayer> Begin(RunningServer server, long gems)
     {
         server.Clock.SetUtcNow(running);

@@ -144,10 +144,10 @@ internal abstract class Contest : TimedEvent, IActionListener, IOutcomeSource, I
 
     /// <summary>
     /// Returns the player's latest contest, if they are on a board and haven't collected the result. Data that were restored from a copy can
-    /// name a board that has been deleted.
+    /// name a board that has been deleted. While the contest is left out, the result waits, because its prizes aren't known.
     /// </summary>
     private Entry? FindUnpaid(PlayerSession player) =>
-        player.Read<Entry>(ENTRY, Id) is { Board: { } board, IsPaid: false } entry
+        !Frame.Content.IsLeftOut(File) && player.Read<Entry>(ENTRY, Id) is { Board: { } board, IsPaid: false } entry
         && !IsDone(player, entry.Run) && ContestBoards.Exists(player.Store, board) ? entry : null;
 
     /// <summary>Whether the player on the board still has to collect the result. That may take years.</summary>
