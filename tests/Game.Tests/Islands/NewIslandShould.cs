@@ -255,6 +255,20 @@ public sealed class NewIslandShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>A server that is older or newer than the game has another island there, which the player has to be able to finish.</summary>
+    [Theory]
+    [InlineData(8, 1)]
+    [InlineData(1, 8)]
+    public void HaveAPlaceForEachBuildingThatIsForSale(int levelOfServer, int levelOfGame)
+    {
+        using var game = new PlayedBoard(player => player.Level = levelOfServer, events: []);
+        List<IPlayerIslandItem> sold = game.Managers.Islands.GetPlayerIslandItemList();
+        IslandPage page = game.Router.islandPage;
+        page.RemoveCurrentIsland();
+        game.Await(page.Render(sold, levelOfGame));
+        Assert.Equal(sold.Count, page.currentIsland!.Items.Count);
+    }
+
     /// <summary>Finishes the island, and presses buttons until the new board is quiet or a minigame begins.</summary>
     /// <returns>The names of the popups on the way.</returns>
     internal static List<string> GoToNextIsland(PlayedBoard game, Func<bool>? until = null)

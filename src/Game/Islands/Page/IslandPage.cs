@@ -166,7 +166,8 @@ public sealed partial class IslandPage : Component
 
     private async Task SetCurrentIsland(int level)
     {
-        Island island = isLastLevel ? await islandloader.LoadLastIsland<Island>() : await islandloader.LoadIsland<Island>(level);
+        Island island = isLastLevel
+            ? await islandloader.LoadLastIsland<Island>() : await islandloader.LoadIsland<Island>(level, playerIslandItemList.Count);
         foreach (IslandItem item in island.Items)
         {
             item.AdjustIslandId(level);

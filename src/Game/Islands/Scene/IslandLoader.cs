@@ -11,11 +11,21 @@ public sealed class IslandLoader : Component
     private IslandsInfo Islands => field ??= Host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo").Result!;
 
     /// <summary>Loads the island of a level, as the requested kind of view.</summary>
-    public Task<T> LoadIsland<T>(int level) where T : Component
+    /// <param name="buildings">
+    /// The number of buildings that are for sale, or 0. A server that is older or newer than the game may have another island there: one with as
+    /// many buildings takes its place, as the player couldn't finish it otherwise.
+    /// </param>
+    public async Task<T> LoadIsland<T>(int level, int buildings = 0) where T : Component
     {
         IslandInfo island = Islands.FindByLevel(Islands.GetIslandInfoLevel(level))
             ?? throw new InvalidOperationException($"There is no island for level {level}.");
-        return Load<T>(island.AssetsName);
+        foreach (string name in buildings > 0 ? IslandsInfo.AssetNames.Prepend(island.AssetsName) : [])
+        {
+            if (await Find(name) is IslandLayout known && known.Buildings.Count() == buildings)
+                return await Load<T>(name);
+        }
+
+        return await Load<T>(island.AssetsName);
     }
 
     /// <summary>Loads the island that the player sees after the last one.</summary>
@@ -30,19 +40,23 @@ public sealed class IslandLoader : Component
 
     private async Task<T> Load<T>(string name) where T : Component
     {
-        Asset<ILayout<Component>> template = Host.Assets.Load<ILayout<Component>>(FOLDER + name);
-        loaded.Add(template);
-        ILayout<Component> layout = await template ?? throw new InvalidOperationException($"The island {name} has no template.");
-        if (layout is IslandLayout island)
-        {
-            await island.Prepare(Host);
-            if (typeof(T) == typeof(IslandAttack))
-                layout = new IslandAttackLayout(island);
-        }
+        ILayout<Component> layout = await Find(name);
+        if (typeof(T) == typeof(IslandAttack) && layout is IslandLayout island)
+            layout = new IslandAttackLayout(island);
 
         T view = this.Add(layout).SceneObject.Get<T>()
             ?? throw new InvalidOperationException($"The island {name} can't be shown as {typeof(T).Name}.");
         view.IsEnabled = true;
         return view;
+    }
+
+    private async Task<ILayout<Component>> Find(string name)
+    {
+        Asset<ILayout<Component>> template = Host.Assets.Load<ILayout<Component>>(FOLDER + name);
+        loaded.Add(template);
+        ILayout<Component> layout = await template ?? throw new InvalidOperationException($"The island {name} has no template.");
+        if (layout is IslandLayout island)
+            await island.Prepare(Host);
+        return layout;
     }
 }
