@@ -23,6 +23,7 @@ public sealed partial class GameManager
 
     /// <summary>When the game was last in the foreground. Wall-clock time, because other clocks stop while the device sleeps.</summary>
     private DateTimeOffset lastSeen;
+    private DateTimeOffset lastPress;
     private bool isInBackground;
     private Task returning = Task.CompletedTask;
     private bool isSessionRevokedHandled, isReloading;
@@ -49,6 +50,14 @@ public sealed partial class GameManager
             ComeBack();
 
         lastSeen = now;
+        if (!Host.Input.PointerWentDown && !Host.Input.WentDown(Keys.Space))
+            return;
+
+        // A computer may stay awake over the night, with the game in front. Only a start brings the next day's gift.
+        if (isSceneBound && client is not { IsSessionRevoked: true } && (now - lastPress).TotalSeconds > MAX_BACKGROUND_SECONDS)
+            ReloadAfterTurn().Forget("Starting the game anew after the turn");
+
+        lastPress = now;
     }
 
     private void OnApplicationFocus(bool hasFocus)

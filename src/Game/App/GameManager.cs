@@ -55,7 +55,7 @@ public sealed partial class GameManager : Component
         VirtualCursorController.Ensure(Host);
         FullScreen.Restore(Host);
         StartRoutine(SetRefreshRateToBeMaximum());
-        lastSeen = Clock.Provider.GetUtcNow();
+        lastSeen = lastPress = Clock.Provider.GetUtcNow();
         Host.App.OnFocusChanged += OnApplicationFocus;
         Host.App.OnQuit += tracer.Dispose;
     }

@@ -332,6 +332,22 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void BeginAnewWhenNobodyWasThereForHours()
+    {
+        using var game = new StartedGame(server);
+        game.Start();
+        game.RunToBoard();
+        game.FramesPerSecond = 1;
+        game.Run(LONG_ABSENCE_SECONDS);
+        Assert.True(game.IsOnBoard);
+
+        game.FramesPerSecond = 60;
+        game.Tap();
+        game.RunUntil(() => !game.IsOnBoard);
+        game.RunToBoard();
+    }
+
+    [Fact]
     public void IgnoreASecondGameManager()
     {
         using var game = new StartedGame(server);
