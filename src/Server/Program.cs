@@ -23,8 +23,8 @@ for (int i = 0; i < args.Length; i += 2)
     ServerOptions? next = args[i] switch
     {
         "--port" when ushort.TryParse(value, out ushort port) => options with { Port = port },
-        "--data" when value != null => options with { DataFolder = value },
-        "--content" when value != null => options with { ContentFolder = Path.GetFullPath(value) },
+        "--data" when !string.IsNullOrEmpty(value) => options with { DataFolder = value },
+        "--content" when !string.IsNullOrEmpty(value) => options with { ContentFolder = Path.GetFullPath(value) },
         "--address-header" when !string.IsNullOrEmpty(value) => options with { AddressHeader = value },
         "--key" when !string.IsNullOrEmpty(value) => options with { Key = value },
         "--key-file" when ReadKey(value) is { Length: > 0 } key => options with { Key = key },

@@ -41,7 +41,7 @@ internal sealed record GameOptions
             {
                 not ("--data" or "--size" or "--content" or "--server" or "--key" or "--key-file" or "--link" or "--dev") =>
                     throw new FormatException($"There is no option {name}."),
-                _ when value is null => throw new FormatException($"{name} needs a value."),
+                _ when string.IsNullOrEmpty(value) => throw new FormatException($"{name} needs a value."),
                 "--data" => options with { DataFolder = Path.GetFullPath(value) },
                 "--content" => options with { ContentFolder = Path.GetFullPath(value) },
                 "--size" => options with { WindowSize = ReadSize(value) },
