@@ -72,6 +72,28 @@ public sealed class CursorShould : IDisposable
         Assert.False(Cursor.IsActive);
     }
 
+    [Fact]
+    public void PressNothingWithTheReturnThatEndsTyping()
+    {
+        ToggleButton menu = game.Find<MainMenu>().menuButton;
+        GoTo(menu);
+        game.Host.Scenes.Active.AddCanvas("Typing", 1).Input("", Look.Body).Focus();
+        game.RunFrame();
+        game.HoldKey(Keys.Enter, TAP);
+        game.RunFrame();
+        Assert.Equal(0, menu.GetState());
+    }
+
+    [Fact]
+    public void TakeAlsoATapWithinASlowFrame()
+    {
+        ToggleButton menu = game.Find<MainMenu>().menuButton;
+        GoTo(menu);
+        game.HoldKey(Keys.Enter, 0f);
+        game.Run(0.2f);
+        Assert.Equal(1, menu.GetState());
+    }
+
     /// <summary>Moves the cursor to a view as a player does: the longer the way, the longer the key is held.</summary>
     private void GoTo(Component target)
     {

@@ -9,6 +9,7 @@ public sealed class GamepadReader(VirtualCursorConfig config, Input input)
     private const float SECONDS_TO_LONG_PUSH = 1f;
 
     private float secondsHeld;
+    private bool wasTyping, isReturnTaken;
 
     /// <summary>The length is at most 1.</summary>
     public Vector2 Stick { get; private set; }
@@ -28,7 +29,12 @@ public sealed class GamepadReader(VirtualCursorConfig config, Input input)
 
         Vector2 both = input.GamepadStick + keys;
         Stick = both.Length() > 1f ? Vector2.Normalize(both) : both;
-        TriggerPressed = IsGamepadPressed || (!input.IsTyping && input.IsDown(Keys.Enter));
+
+        // A tap may be over within a slow frame, and the Return that ends typing presses nothing.
+        bool isReturnDown = input.IsDown(Keys.Enter) || input.WentDown(Keys.Enter);
+        isReturnTaken = isReturnDown && (isReturnTaken || wasTyping || input.IsTyping);
+        wasTyping = input.IsTyping;
+        TriggerPressed = IsGamepadPressed || (isReturnDown && !isReturnTaken);
     }
 
     private Vector2 ReadKeys() => new(Direction(Keys.Left, Keys.Right), Direction(Keys.Down, Keys.Up));
