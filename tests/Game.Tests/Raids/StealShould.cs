@@ -40,6 +40,19 @@ public sealed class StealShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server is newer than the game, and has animals that the game lacks.</summary>
+    [Fact]
+    public void BePlayedWhoeverTheNeighbourIs()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 2, expectsErrors: true, events: [], content: new() { ["outcomes"] = """{ "first": ["Steal"] }""" },
+            changeContent: (_, text) => text.Replace("\"Characters/", "\"Characters/New", StringComparison.Ordinal));
+        game.StartBuilding();
+        game.RunUntil(game.Sees<StealMiniGame>, 30f);
+        game.Run(1.5f);
+        Assert.Contains(game.Find<StealMiniGame>().stealGameItem, chest => HeadlessGame.CanClick(chest.button));
+    }
+
     /// <summary>A booster changes the picture of steals on the reel, but reports must go on calling them by the same name.</summary>
     [Fact]
     public void KeepTheirNameInReports()

@@ -7,6 +7,7 @@ public sealed class Characters
 
     /// <summary>The model for players who own no character yet.</summary>
     public const string FIRST_MODEL = "Characters/Fox";
+    private const string FIRST_PAGE = "Pages/Fox";
 
     private static readonly string[] bundleClasses = ["Character", "Character_test"];
     private static readonly string[] itemClasses = ["CharacterItem", "CharacterItem_test"];
@@ -90,6 +91,10 @@ public sealed class Characters
             bundleClasses.Contains(known.ItemClass) && known.BundleItems.OfType<CharacterBundle>().Any(granted => granted.ItemId == id));
         if (bundle == null)
             return null;
+
+        // A server that is newer than the game may have an animal that the game lacks: the first one stands in for it.
+        if (!host.Assets.NamesOf<ILayout<Ombrix.Character>>().Contains(look.model_asset_name))
+            look = look with { model_asset_name = FIRST_MODEL, page_asset_name = FIRST_PAGE };
 
         string name = Convert.ToString(
             Json.Read<Dictionary<string, object?>>(item.CustomData)!["name"], System.Globalization.CultureInfo.InvariantCulture)!;
