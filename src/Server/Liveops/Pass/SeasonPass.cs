@@ -89,7 +89,7 @@ internal sealed class SeasonPass : TimedEvent, IActionListener, IItemReceiver
     /// Returns the seasons that have ended and wait to be collected, the oldest first. While the pass is left out, its prizes aren't known.
     /// </summary>
     public List<PassSeason> FindEnded(PlayerSession player) =>
-        FindAll(player).FindAll(season => season.IsOver && !Frame.Content.IsLeftOut(File));
+        Frame.Content.IsLeftOut(File) ? [] : FindAll(player).FindAll(season => season.IsOver);
 
     /// <summary>Stores the season, and pays claimed prizes that can be paid now.</summary>
     public void Save(PlayerSession player, PassSeason season)
