@@ -22,7 +22,7 @@ internal static class PrivateFile
             if (!OperatingSystem.IsWindows())
                 File.SetUnixFileMode(stream.SafeFileHandle, FILE_RIGHTS);
         }
-        catch (UnauthorizedAccessException)
+        catch (Exception exception) when (exception is UnauthorizedAccessException or IOException)
         {
             // The file system has no permissions, as on many network drives. The server can still keep its files there.
         }
