@@ -50,8 +50,7 @@ internal sealed class NeighbourCards(
         foreach ((string key, Gift gift) in Due(player, THANKS))
         {
             player.Write<Gift>(THANKS, key, null);
-            if (book.Find(gift.CardId) is { } card)
-                Send(player, gift.Neighbour, FindOther(player, card));
+            Send(player, gift.Neighbour, FindOther(player, book.Find(gift.CardId)!));
         }
         foreach ((string key, Gift wish) in Due(player, WISHES))
             Grant(player, key, wish);
