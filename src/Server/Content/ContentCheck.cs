@@ -278,19 +278,18 @@ internal sealed class ContentCheck(Content content, ServerOptions options, Featu
         : islands.PrizeParts?.Values.Any(part => part <= 0) == true ? "Each of the \"prizeParts\" is above 0" : null;
 
     /// <summary>
-    /// Returns an error if the number of buildings differs from the server's own islands. The game has as many buildings as these, and
-    /// couldn't finish the island.
+    /// Returns an error if none of the server's own islands has as many buildings. The game shows one that does, and players couldn't finish any
+    /// other. Which of them belongs to a level changes with each new island.
     /// </summary>
     private string? FindProblem(IslandStores islands)
     {
-        List<IslandsFile.Theme> themes = own.Get<IslandsFile>("islands").Themes;
+        HashSet<int> sizes = [.. own.Get<IslandsFile>("islands").Themes.Select(theme => theme.Buildings.Count)];
         for (int level = 1; level < islands.MaxLevel; level++)
         {
-            (int sold, int seen) = (islands[level].Items.Count, themes[(level - 1) % themes.Count].Buildings.Count);
-            if (sold != seen)
-                return $"The island of level {level} has {sold} buildings, and the game has {seen} for it";
-
             IslandStore island = islands[level];
+            if (!sizes.Contains(island.Items.Count))
+                return $"The island of level {level} has {island.Items.Count} buildings, and no island of the game has as many";
+
             KeyValuePair<string, long>[] rewards =
                 [.. island.Items.SelectMany(item => item.CustomData.Rewards.Concat(item.CustomData.RepairRewards)), .. island.Metadata.Rewards];
             if (features.Get<Catalog>().FindUnknown(rewards.Select(reward => reward.Key)) is { } problem)

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Server.Tests;
@@ -403,6 +404,15 @@ public sealed class OtherContentShould
         ProfileRules rules = Profiles.ReadRules(server.Get<TitleData>());
         Assert.Equal((100, "GM"), (rules.Price, rules.CurrencyCode));
         Assert.StartsWith("^x[", rules.Regex, StringComparison.Ordinal);
+    }
+
+    /// <summary>The game has got a new island since the content was copied, and others on later levels by that.</summary>
+    [Fact]
+    public async Task BeAcceptedWithOneIslandLess()
+    {
+        await using RunningServer server = await RunningServer.Start(changeContent: (_, text) =>
+            Regex.Replace(text, ",\\s*{ \"name\": \"Star Base\".*", ""));
+        await server.LogIn();
     }
 
     /// <summary>Players would wait for such an item for ever, and couldn't finish such an island.</summary>
