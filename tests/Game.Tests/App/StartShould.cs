@@ -348,6 +348,25 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void GoOnForWhoeverOnlyWatchesAutoPlay()
+    {
+        using var game = new StartedGame(server);
+        game.Start();
+        game.RunToBoard();
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+        game.FramesPerSecond = 1;
+        game.Run(LONG_ABSENCE_SECONDS);
+
+        game.FramesPerSecond = 60;
+        GamePlayManager board = game.Find<GamePlayManager>();
+        board.StartBridge(isAutoBet: true, isBuildPerfect: true, speedMultiplier: 1f);
+        game.RunUntil(() => !board.IsTurnInProgress);
+        game.Tap();
+        game.Run(3f);
+        Assert.True(game.IsOnBoard && board.Exists());
+    }
+
+    [Fact]
     public void IgnoreASecondGameManager()
     {
         using var game = new StartedGame(server);
