@@ -60,6 +60,23 @@ public sealed partial class Client
                 () => TryAppleLogin(identityToken, null, deviceId));
         }, USER_CREATE_TABLE);
 
+    /// <summary>Asks whether a login of an earlier run still holds. If it has ended, <see cref="OnSessionRevoked"/> is raised.</summary>
+    public async Task<bool> Holds(ISession earlier)
+    {
+        session = earlier;
+        try
+        {
+            await netManager.Run(() => HandleNakamCalls(() => client.GetAccountAsync(earlier)), isNeeded: true);
+        }
+        catch (TolvikException end) when (end.error == TolvikErrorCode.AuthTokenInvalid)
+        {
+            return false;
+        }
+
+        session = null;
+        return true;
+    }
+
     /// <summary>The game server's record of the player: name, picture, age.</summary>
     public Task<IApiAccount> GetNakamaAccount() => GetNakamaAccount(session!);
 
