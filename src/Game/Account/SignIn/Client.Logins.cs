@@ -11,6 +11,9 @@ public sealed partial class Client
 {
     private const string USER_CREATE_TABLE = "user_create";
 
+    /// <summary>How many logins had ended before they were complete.</summary>
+    private int endedLogins;
+
     internal static string AppVersion { get; } = typeof(Client).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>
@@ -112,9 +115,10 @@ public sealed partial class Client
         {
             account = await GetNakamaAccount(entered);
         }
-        catch (TolvikException failure) when (failure.error == TolvikErrorCode.KeyRefused)
+        catch (TolvikException failure) when (failure.error == TolvikErrorCode.KeyRefused && endedLogins++ < MAX_RETRY)
         {
-            // The login had the same key, so it was another device's login that has ended it. The player wants to play here, too.
+            // The login had the same key, so it was another device's login that has ended it. The player wants to play here, too. If that goes on, it
+            // has another reason, such as a proxy that lets only the key through.
             return await logInAgain();
         }
 
