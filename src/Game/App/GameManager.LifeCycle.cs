@@ -90,7 +90,10 @@ public sealed partial class GameManager
     private async Task ReloadAfterTurn()
     {
         await Clock.WaitWhile(() => isSceneBound && Find<GamePlayManager>().IsTurnInProgress, UntilDestroyed);
+        if (isReloading)
+            return;
 
+        gameConfig.LoginBeforeAbsence = client?.session ?? loginBeforeAbsence;
         ReloadScene(WELCOME);
     }
 

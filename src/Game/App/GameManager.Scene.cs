@@ -112,6 +112,9 @@ public sealed partial class GameManager : ISceneManager
             await Managers!.Bind(router, Find<GamePlayManager>(), transitions, Find<CharacterManager>());
             FollowTransitions(transitions);
             FollowPopups();
+
+            // Whoever watches auto-play is there, too.
+            router.board.OnTurnEnded.Add(() => lastPress = Clock.Provider.GetUtcNow());
             router.buildButton.OnButtonDownNotInteractable.Add(() => SendEvent("button_pressed_not_interactable"));
             isSceneBound = true;
         }

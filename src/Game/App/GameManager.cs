@@ -26,6 +26,7 @@ public sealed partial class GameManager : Component
 
     private readonly Tracer tracer = Tracer.Instance;
     private Client? client;
+    private Nakama.ISession? loginBeforeAbsence;
 
     /// <summary>Another GameManager runs already, so this one destroys itself without touching it.</summary>
     private bool isSecond;
@@ -63,8 +64,11 @@ public sealed partial class GameManager : Component
     public override void Started()
     {
         base.Started();
-        if (!isSecond)
-            Start().Forget("Starting the game");
+        if (isSecond)
+            return;
+
+        (loginBeforeAbsence, gameConfig.LoginBeforeAbsence) = (gameConfig.LoginBeforeAbsence, null);
+        Start().Forget("Starting the game");
     }
 
     public override void Destroyed()
@@ -83,7 +87,10 @@ public sealed partial class GameManager : Component
         try
         {
             await Initialize();
-            await StartLoading();
+
+            // The player may have gone on elsewhere meanwhile, where a login would throw them out.
+            if (loginBeforeAbsence == null || await client!.Holds(loginBeforeAbsence))
+                await StartLoading();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -141,9 +141,6 @@ internal sealed class Managers : IDisposable
             bind();
 
         string model = models.Characters.FindPlayingModel(models.Player);
-        if (await host.Assets.Load<ILayout<Ombrix.Character>>(model) == null)
-            model = Characters.FIRST_MODEL;
-
         await Task.WhenAll(character.SetCharacter(model), router.islandsMap.stage.traveller.SetCharacter(model));
         board.playerController.SetCharacter(character.GetCurrentCharacter()!);
         await board.SetLevel(models.Player.Level);

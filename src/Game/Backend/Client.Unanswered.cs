@@ -125,6 +125,9 @@ public sealed partial class Client
             // The server may forget the call's id now: the next attempt has another one.
             if (end != null)
                 await Change(call, call.BeginAnew());
+            // The player hears that it is on its way. That holds, even if the server has withdrawn it.
+            else if (call.IsWithdrawn)
+                await Change(call, call with { IsWithdrawn = false });
             OnLeftOpen?.Invoke(call);
             throw new TolvikException(failure.Message, TolvikErrorCode.Unanswered, failure);
         }

@@ -348,6 +348,25 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void GoOnForWhoeverOnlyWatchesAutoPlay()
+    {
+        using var game = new StartedGame(server);
+        game.Start();
+        game.RunToBoard();
+        game.RunUntil(() => game.Find<PlayButton>().isInteractable);
+        game.FramesPerSecond = 1;
+        game.Run(LONG_ABSENCE_SECONDS);
+
+        game.FramesPerSecond = 60;
+        GamePlayManager board = game.Find<GamePlayManager>();
+        board.StartBridge(isAutoBet: true, isBuildPerfect: true, speedMultiplier: 1f);
+        game.RunUntil(() => !board.IsTurnInProgress);
+        game.Tap();
+        game.Run(3f);
+        Assert.True(game.IsOnBoard && board.Exists());
+    }
+
+    [Fact]
     public void IgnoreASecondGameManager()
     {
         using var game = new StartedGame(server);
@@ -460,9 +479,10 @@ public sealed class StartShould : IDisposable
 
     /// <summary>The other game is over by then, and the network may refuse open connections.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void BringTheNewIslandAfterTheDeviceHasSlept(bool withoutOpenLine)
+    [InlineData(1800f, false)]
+    [InlineData(1800f, true)]
+    [InlineData(LONG_ABSENCE_SECONDS, false)]
+    public void BringTheNewIslandAfterTheDeviceHasSlept(float seconds, bool withoutOpenLine)
     {
         using var cable = new NetworkCable(server.Address.Port) { RefusesSockets = withoutOpenLine };
         using var game =
@@ -474,9 +494,42 @@ public sealed class StartShould : IDisposable
         game.Await(Task.Run(() => LogInElsewhere(game, new("http", server.Address.Host, server.Address.Port, server.Key))));
         server.Change(game.Player.GetPlayFabId(), player => player.Level = level + 1);
         cable.Cut();
-        game.Sleep(1800f);
+        game.Sleep(seconds);
         PlayHere(game);
         Assert.Equal(level + 1, game.Player.GetLevel());
+    }
+
+    [Fact]
+    public void LeaveTheIslandToTheOtherDeviceThoughTheNetworkComesBackLate()
+    {
+        using var game = new StartedGame(server) { ExpectsErrors = true };
+        game.Start();
+        game.RunToBoard();
+        game.Await(Task.Run(() => LogInElsewhere(game, new("http", server.Address.Host, server.Address.Port, server.Key))));
+        server.Stop();
+        for (int nights = 0; nights < 2; nights++)
+        {
+            GameManager before = game.Find<GameManager>();
+            game.Sleep(LONG_ABSENCE_SECONDS);
+            game.RunUntil(() => !before.Exists() && game.Sees<ConnectionLostPopup>());
+        }
+
+        server.Start();
+        game.Run(0.5f);
+        game.Click(game.Find<ConnectionLostPopup>().retry);
+        PlayHere(game);
+    }
+
+    /// <summary>After a month, no other device need have ended it.</summary>
+    [Fact]
+    public void LogInAgainWhenTheLoginHasExpiredDuringTheAbsence()
+    {
+        string expired = $".{Convert.ToBase64String("""{"exp":1,"uid":"","usn":""}"""u8)}.";
+        using var game = new StartedGame(server);
+        game.Config.LoginBeforeAbsence = Nakama.Session.Restore(expired, expired);
+        game.Start();
+        game.RunToBoard();
+        Assert.Null(game.Config.LoginBeforeAbsence);
     }
 
     [Fact]

@@ -122,6 +122,16 @@ public sealed class ClientShould : IDisposable
         Assert.Equal(2, asked);
     }
 
+    [Fact]
+    public void NotLogInForEverWhereNoLoginHolds()
+    {
+        network.Answer = request => request.RequestUri!.AbsolutePath == "/v2/account"
+            ? FaultyNetwork.Reply(HttpStatusCode.Unauthorized, """{"code":16,"message":"Auth token invalid"}""") : null;
+        using Client next = game.NewClient(network.Wrap);
+        var failure = Assert.Throws<TolvikException>(() => game.Await(next.AnonymousLogin(PlayedGame.DEVICE), 60f));
+        Assert.Equal(TolvikErrorCode.KeyRefused, failure.error);
+    }
+
     /// <summary>With a clock that is behind the server's, a game doesn't know that its login has expired.</summary>
     [Fact]
     public void GoOnWhenTheLoginHasExpiredOnlyByTheServersClock()

@@ -177,16 +177,21 @@ public sealed class UnansweredCallsShould : IDisposable
         game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
     }
 
-    /// <summary>The server has withdrawn a call, and the game hasn't heard of it. Then the player tries again.</summary>
-    [Fact]
-    public void BeMadeAnewAfterTheyWereWithdrawn()
+    /// <summary>The server has withdrawn a call, and the game hasn't heard of it. Then the player tries again, or starts the game again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void BeMadeAnewAfterTheyWereWithdrawn(bool isByNextStart)
     {
         network.FailOver("UpdateProfile", isCarriedOut: false, canSay: true);
         network.LosesAnswer = request => request.RequestUri!.AbsolutePath == "/v2/rpc/SettleCall";
         Assert.Equal(TolvikErrorCode.Unanswered, Assert.Throws<TolvikException>(() => game.Await(Rename(), 60f)).error);
 
         network.Mend();
-        game.Await(Rename());
+        using Client next = game.NewClient(network.Wrap);
+        if (!isByNextStart)
+            game.Await(Rename());
+        Assert.Equal("Zoe", game.Await(next.AnonymousLogin(PlayedGame.DEVICE)).account.User.DisplayName);
         game.RunUntil(() => Directory.GetFiles(folder).Length == 0);
 
         Task Rename() => game.Client.UpdateAvatarAndNickname("Avatar/summer", "Zoe", isFree: true);

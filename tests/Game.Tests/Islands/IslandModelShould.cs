@@ -84,7 +84,7 @@ public sealed class IslandModelShould : Devices
         for (int level = 1; level < islands.LastLevel; level++)
         {
             IslandCatalogStore store = game.Do(() => game.Client.GetServerStore($"island_{level}", "main"));
-            Ombrix.Island view = game.Do(() => game.Host.Scenes.Active.Add<IslandLoader>().LoadIsland<Ombrix.Island>(level));
+            Ombrix.Island view = game.Do(() => game.Host.Scenes.Active.Add<IslandLoader>().LoadIsland<Ombrix.Island>(level, _ => true));
             Assert.Equal(store.Items.Select(item => item.Id[^1]), view.Items.Select(item => item.Id[^1]));
             view.Deactivate();
         }

@@ -11,6 +11,9 @@ public sealed partial class Client
 {
     private const string USER_CREATE_TABLE = "user_create";
 
+    /// <summary>How many logins had ended before they were complete.</summary>
+    private int endedLogins;
+
     internal static string AppVersion { get; } = typeof(Client).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>
@@ -60,6 +63,23 @@ public sealed partial class Client
                 () => TryAppleLogin(identityToken, null, deviceId));
         }, USER_CREATE_TABLE);
 
+    /// <summary>Asks whether a login of an earlier run still holds. If it has ended, <see cref="OnSessionRevoked"/> is raised.</summary>
+    public async Task<bool> Holds(ISession earlier)
+    {
+        session = earlier;
+        try
+        {
+            await netManager.Run(() => HandleNakamCalls(() => client.GetAccountAsync(earlier)), isNeeded: true);
+        }
+        catch (TolvikException end) when (end.error == TolvikErrorCode.AuthTokenInvalid)
+        {
+            return false;
+        }
+
+        session = null;
+        return true;
+    }
+
     /// <summary>The game server's record of the player: name, picture, age.</summary>
     public Task<IApiAccount> GetNakamaAccount() => GetNakamaAccount(session!);
 
@@ -95,9 +115,10 @@ public sealed partial class Client
         {
             account = await GetNakamaAccount(entered);
         }
-        catch (TolvikException failure) when (failure.error == TolvikErrorCode.KeyRefused)
+        catch (TolvikException failure) when (failure.error == TolvikErrorCode.KeyRefused && endedLogins++ < MAX_RETRY)
         {
-            // The login had the same key, so it was another device's login that has ended it. The player wants to play here, too.
+            // The login had the same key, so it was another device's login that has ended it. The player wants to play here, too. If that goes on, it
+            // has another reason, such as a proxy that lets only the key through.
             return await logInAgain();
         }
 

@@ -32,6 +32,9 @@ public sealed class GameConfig
     /// <summary>The link with which the game was started, if any.</summary>
     internal LinkAddress? Link { get; set; }
 
+    /// <summary>The login before an absence, for the start that follows it. Null when the player has started the game.</summary>
+    internal Nakama.ISession? LoginBeforeAbsence { get; set; }
+
     /// <summary>Wraps the network transport, for example to simulate faults.</summary>
     internal Func<HttpMessageHandler, HttpMessageHandler>? WrapTransport { get; set; }
 

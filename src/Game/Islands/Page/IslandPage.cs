@@ -167,7 +167,8 @@ public sealed partial class IslandPage : Component
     private async Task SetCurrentIsland(int level)
     {
         Island island = isLastLevel
-            ? await islandloader.LoadLastIsland<Island>() : await islandloader.LoadIsland<Island>(level, playerIslandItemList.Count);
+            ? await islandloader.LoadLastIsland<Island>()
+            : await islandloader.LoadIsland<Island>(level, buildings => buildings == playerIslandItemList.Count);
         foreach (IslandItem item in island.Items)
         {
             item.AdjustIslandId(level);

@@ -11,17 +11,17 @@ public sealed class IslandLoader : Component
     private IslandsInfo Islands => field ??= Host.Assets.Load<IslandsInfo>("EnvironmentData/IslandsInfo").Result!;
 
     /// <summary>Loads the island of a level, as the requested kind of view.</summary>
-    /// <param name="buildings">
-    /// The number of buildings that are for sale, or 0. A server that is older or newer than the game may have another island there: one with as
-    /// many buildings takes its place, as the player couldn't finish it otherwise.
+    /// <param name="fits">
+    /// Whether an island with so many buildings will do. A server that is older or newer than the game may have another island there: the first that
+    /// fits takes its place, as the player would be stuck at a building that isn't seen.
     /// </param>
-    public async Task<T> LoadIsland<T>(int level, int buildings = 0) where T : Component
+    public async Task<T> LoadIsland<T>(int level, Func<int, bool> fits) where T : Component
     {
         IslandInfo island = Islands.FindByLevel(Islands.GetIslandInfoLevel(level))
             ?? throw new InvalidOperationException($"There is no island for level {level}.");
-        foreach (string name in buildings > 0 ? IslandsInfo.AssetNames.Prepend(island.AssetsName) : [])
+        foreach (string name in IslandsInfo.AssetNames.Prepend(island.AssetsName))
         {
-            if (await Find(name) is IslandLayout known && known.Buildings.Count() == buildings)
+            if (await Find(name) is IslandLayout known && fits(known.Buildings.Count()))
                 return await Load<T>(name);
         }
 

@@ -48,7 +48,8 @@ internal sealed class AttackStage : Component
     public async Task Show(int level, IReadOnlyList<IPlayerIslandItem> list)
     {
         Leave();
-        IslandAttack island = await loader.LoadIsland<IslandAttack>(level);
+        IslandAttack island = await loader.LoadIsland<IslandAttack>(
+            level, buildings => list.All(item => IslandsInfo.GetNumericId(item.Id) <= buildings));
         island.Render(list, level);
         Island = island;
         if (!pumpkin.Exists())

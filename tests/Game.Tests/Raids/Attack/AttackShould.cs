@@ -173,6 +173,16 @@ public sealed class AttackShould
         Assert.Equal("island_8_item_3", game.Targets.Single().Id);
     }
 
+    /// <summary>A server that is newer than the game may have another island at that level.</summary>
+    [Fact]
+    public void OfferABuildingThatTheGamesOwnIslandLacks()
+    {
+        using var game = new AttackingBoard();
+        game.Sail();
+        game.Await(game.Screen.stage.Show(level: 1, [new RaidedItem(new() { id = "island_1_item_7", completed = true })]));
+        Assert.Single(game.Targets);
+    }
+
     /// <summary>Other players have attacked the island after it was shown and before the shot.</summary>
     [Theory]
     [InlineData(1, "ItemDestoryedPopup", true)]
