@@ -12,7 +12,8 @@ public sealed record WaitingPrize(
 
 public static class WaitingSources
 {
-    public const string UNLOCK = "unlock", RUSH = "island_rush", TICKET = "ticket", WHEEL = "wheel", RAID = "raid", ALBUM = "album";
+    public const string UNLOCK = "unlock", RUSH = "island_rush", TICKET = "ticket", WHEEL = "wheel", GUESSING = "guessing", RAID = "raid",
+        ALBUM = "album";
 
     /// <summary>The ids of the collection's prizes: for the whole album, and for the part that a chase has added to it.</summary>
     public const string WHOLE_ALBUM = "album", CHASE = "album_chase";

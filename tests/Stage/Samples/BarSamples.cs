@@ -44,6 +44,7 @@ internal static class BarSamples
 
     [Sample("grand_prize_collect_popup")]
     [Sample("wheelTurnedAlonePopup")]
+    [Sample("guessingLeftPopup")]
     [Sample("raidCutOffPopup")]
     [Sample("albumPrizeLeftPopup")]
     public static void FillPrize(RewardClaimPopup popup) => PrizeSamples.FillReward(popup);

@@ -13,15 +13,24 @@ public sealed class LeftoverNotification : Notification
     /// <param name="tools">
     /// What players call so much of the currency, such as "rockets". It is empty if the event ran before the game remembered that.
     /// </param>
-    internal static void Tell(Notifications place, string currency, long left, string tools, string eventName)
+    /// <param name="tellSeen">Called when the player has had time to read it.</param>
+    internal static void Tell(Notifications place, string currency, long left, string tools, string eventName, Action tellSeen)
     {
         string name = eventName.Length > 0 ? eventName : UNKNOWN_EVENT;
         string what = tools.Length > 0 ? tools : new EventTools().Name(left);
         string line = $"{name}{(char.IsPunctuation(name[^1]) ? "" : ":")} {Conversion.FormatNumber(left)} {what} gone";
         if (place.FindWaiting(CODE) is { } others)
-            others[LINES] = $"{others[LINES]}\n{line}";
+            (others[LINES], others[Notifications.SEEN]) = ($"{others[LINES]}\n{line}", (Action)others[Notifications.SEEN]! + tellSeen);
         else
-            place.ShowNotification(new() { ["notification_code"] = (NotificationId)CODE, ["avatar"] = currency, [LINES] = line });
+        {
+            place.ShowNotification(new()
+            {
+                ["notification_code"] = (NotificationId)CODE,
+                ["avatar"] = currency,
+                [LINES] = line,
+                [Notifications.SEEN] = tellSeen,
+            });
+        }
     }
 
     public override Task Open(Dictionary<string, object?> dictionary)

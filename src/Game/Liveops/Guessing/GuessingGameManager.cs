@@ -14,6 +14,9 @@ public sealed partial class GuessingGameManager(
     EventFrame frame, AdsManager ads, ILinks links, string gameType, string sceneId, string picture, Action<Moment> tell)
     : SceneVisit<GuessingCanvas>(frame)
 {
+    /// <summary>The games' name in reports of their prizes.</summary>
+    internal const string SOURCE = "guessing_game";
+
     private const string MISSION_WIN_GUESSING = "win_guessing";
     private const float GRACE_SECONDS = 0.5f;
 
@@ -93,7 +96,7 @@ public sealed partial class GuessingGameManager(
         await FinishClosing(closing);
         if (won.Count > 0)
         {
-            await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.None, source: "guessing_game", sourceId: game.Config.id);
+            await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.None, source: SOURCE, sourceId: game.Config.id);
             await Frame.Prizes.CheckBank(bank);
         }
 

@@ -10,12 +10,13 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
     public const string TICKET = "MiniGameTicket";
 
     private readonly EventFrame frame;
+    private readonly MissedPrizes missed;
     private readonly Dictionary<string, GuessingGameManager> miniGames;
     private bool isPlaying;
 
-    public MiniGamesManager(EventFrame frame, AdsManager ads, ILinks links)
+    public MiniGamesManager(EventFrame frame, AdsManager ads, ILinks links, MissedPrizes missed)
     {
-        this.frame = frame;
+        (this.frame, this.missed) = (frame, missed);
         miniGames = new GuessingGameManager[]
         {
             new(frame, ads, links, "guessing", "Minigame-GuessingGame", "topHat", Tell),
@@ -36,6 +37,7 @@ public sealed class MiniGamesManager : IBundleItemOwner, ITellsMoments, IFeature
     {
         foreach (GuessingGameManager game in miniGames.Values)
             router.transitions.transitionCanvasContainer.AddClouds(game.Picture, game.SceneId);
+        missed.TellAtStart(router, WaitingSources.GUESSING, GuessingLeftLayout.ID, RewardGainSource.None, GuessingGameManager.SOURCE);
     }
 
     /// <summary>

@@ -28,8 +28,9 @@ internal sealed class IncomingRaids(
         this.router = router;
         toasts = router.Put(Place.Toast, "raidToasts", new NotificationsLayout());
         CardsView[] coveringPages = [.. router.SceneObject.GetAllBelow<CardsView>()];
-        toasts.canShow = () =>
-            router.popUps.IsQuiet && !router.IsCovered && !Array.Exists(coveringPages, page => page.SceneObject.IsActiveInScene);
+        toasts.isCovered = () => router.popUps.OpenPopupsAmount > 0 || router.IsCovered
+            || Array.Exists(coveringPages, page => page.SceneObject.IsActiveInScene);
+        toasts.canShow = () => router.popUps.IsQuiet && !toasts.isCovered();
         router.menuTabs.OnTabSelected.Add(tab => router.Move(toasts, Place.ToastOn(tab.id)));
         foreach (NotificationDictionary row in toasts.notificationDictionary)
             row.notification.OnAnswer += Answer;

@@ -5,6 +5,9 @@ namespace Kestrane.Ombrix;
 /// <summary>Shows on the page of the open tab what other players have done, one notification at a time.</summary>
 public sealed class Notifications : Component
 {
+    /// <summary>The entry of a notification's data that is called when the player has had time to read it.</summary>
+    internal const string SEEN = "seen";
+
     [SceneData] internal List<NotificationDictionary> notificationDictionary = [];
 
     /// <summary>The seconds between two checks for waiting notifications.</summary>
@@ -12,6 +15,9 @@ public sealed class Notifications : Component
 
     /// <summary>Notifications wait while this is false.</summary>
     internal Func<bool> canShow = () => true;
+
+    /// <summary>Something lies over the notifications.</summary>
+    internal Func<bool> isCovered = () => false;
 
     private readonly Queue<Dictionary<string, object?>> _notificationsData = [];
 
@@ -28,9 +34,31 @@ public sealed class Notifications : Component
         while (true)
         {
             if (canShow() && !notificationDictionary.Exists(row => row.notification.IsShown) && _notificationsData.TryDequeue(out var next))
-                Find(next)?.Open(next).Forget("Showing a notification");
+                Show(next).Forget("Showing a notification");
             await Clock.Delay(notificationDelaySeconds, UntilDestroyed);
         }
+    }
+
+    /// <summary>A notification that has to be seen leaves when something covers it, and comes again.</summary>
+    private async Task Show(Dictionary<string, object?> data)
+    {
+        if (Find(data) is not { } notification)
+            return;
+
+        Task closing = notification.Open(data);
+        if (data.GetValueOrDefault(SEEN) is Action tellSeen)
+        {
+            await Clock.WaitWhile(() => !closing.IsCompleted && !isCovered(), UntilDestroyed);
+            if (closing.IsCompleted)
+                tellSeen();
+            else
+            {
+                _notificationsData.Enqueue(data);
+                notification.Dismiss();
+            }
+        }
+
+        await closing;
     }
 
     private Notification? Find(Dictionary<string, object?> data) =>

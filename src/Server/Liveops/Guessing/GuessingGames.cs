@@ -40,7 +40,8 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
         if (!plans.ContainsKey(ticket) || !tickets.Has(player, ticket))
             return null;
 
-        Settle(player);
+        if (FindOpen(player) is { } other)
+            Pay(player, other);
         return Save(player, new Match(NewId(), ticket, new Ladder()));
     }
 
@@ -67,11 +68,25 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
 
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
-        Settle(player);
+        if (FindOpen(player) is { } game)
+            Tell(player, Pay(player, game), plans[game.Game].Multipliers);
         while (waiting.FindLeftOver(player, this) is { } id)
         {
             tickets.Use(player, id);
-            prizes.Pay(player, new PrizeBundle { virtual_currencies = new() { [Currencies.COINS] = plans[id].Worth } }, Prizes.BY_LEVEL);
+            var worth = new PrizeBundle { virtual_currencies = new() { [Currencies.COINS] = plans[id].Worth } };
+            prizes.Pay(player, worth, Prizes.BY_LEVEL);
+            Tell(player, [worth], Prizes.BY_LEVEL);
+        }
+    }
+
+    /// <summary>Has the game show what was paid while it was closed: all amounts together, and each item on its own.</summary>
+    private static void Tell(PlayerSession player, List<PrizeBundle> paid, string multipliersId)
+    {
+        ILookup<bool, PrizeBundle> parts = paid.ToLookup(prize => string.IsNullOrEmpty(prize.bundle_id));
+        foreach (PrizeBundle prize in parts[false].Prepend(EventPrizes.Join([.. parts[true]])).Where(prize => !prize.IsEmpty()))
+        {
+            WaitingPrizes.Add(
+                player, new WaitingPrize($"guessing-{Guid.NewGuid():N}", WaitingSources.GUESSING, player.Level, prize, multipliersId));
         }
     }
 
@@ -123,11 +138,17 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
         return Close(player, game);
     }
 
-    /// <summary>
-    /// Settles the game. The last guess counts, whether the player has left it or the program was closed. If a wrong guess loses nothing, its
-    /// prize is paid too.
-    /// </summary>
     private object Close(PlayerSession player, Match game)
+    {
+        Pay(player, game);
+        return new { };
+    }
+
+    /// <summary>
+    /// Settles the game, and returns its prizes. The last guess counts, whether the player has left it or the program was closed. If a wrong guess
+    /// loses nothing, its prize is paid too.
+    /// </summary>
+    private List<PrizeBundle> Pay(PlayerSession player, Match game)
     {
         Ladder ladder = game.Ladder.IsLost ? new Ladder() : game.Ladder;
         if (ladder.Drawn?.IsWin() == true)
@@ -145,14 +166,11 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
         foreach (PrizeBundle prize in ladder.Won)
             prizes.Pay(player, prize, plans[game.Game].Multipliers);
         Save(player, game with { IsClosed = true });
-        return new { };
+        return ladder.Won;
     }
 
-    private void Settle(PlayerSession player)
-    {
-        if (player.Read<Match>(MATCH) is { IsClosed: false } game && plans.ContainsKey(game.Game))
-            Close(player, game);
-    }
+    private Match? FindOpen(PlayerSession player) =>
+        player.Read<Match>(MATCH) is { IsClosed: false } game && plans.ContainsKey(game.Game) ? game : null;
 
     private static Dictionary<string, GuessingPlan> Read(EventContent content, Catalog catalog)
     {

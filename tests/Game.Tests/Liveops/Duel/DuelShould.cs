@@ -409,6 +409,43 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server has paid for the last bridge, but the player sees that they have won only after the event.</summary>
+    [Fact]
+    public void ShowAWinAfterTheEventToWhoeverLeftBeforeSeeingIt()
+    {
+        using PlayedBoard game = Open("2026-01-10T10:58:00Z");
+        RunTo(game, DuelStateType.Active);
+        long gems = game.Player.GetGems();
+        game.Build();
+        game.StartBuilding();
+        game.RunUntil(() => Find(game).View!.StateType == DuelStateType.Win, 10f);
+        game.ComeBackAt("2026-01-10T18:00:00Z");
+        Label words = Find(game).Panel.task;
+        game.RunUntil(() => Answer(game) && words.Text == "You were first!" && words.SceneObject.IsActiveInScene, 60f);
+        game.RunUntil(() => Answer(game) && Find(game).Event == null && !game.Managers.UiEvents.IsBlocked, 30f);
+        Assert.Equal((gems + 3, 1), (game.Player.GetGems(), Count(game, "duel_reward_collected")));
+        game.AssertEqualBooks();
+    }
+
+    /// <summary>The event ends while the player still watches how their duel begins.</summary>
+    [Theory]
+    [InlineData(1.5)]
+    [InlineData(2.3)]
+    public void ShowTheResultOfADuelThatBeganInTheLastSeconds(double secondsLeft)
+    {
+        using PlayedBoard game = Open("2026-01-10T10:58:00Z");
+        Button start = Find(game).Panel.startButton;
+        game.RunUntil(() => Answer(game, except: start) && start.SceneObject.IsActiveInScene, 60f);
+        game.RunUntil(() => (Dates.ReadServerDate("2026-01-10T11:00:00Z") - game.Player.ServerTime).TotalSeconds <= secondsLeft, 120f);
+        game.Click(start);
+        game.RunUntil(() => Find(game).Event == null || Find(game).Panel is { IsShowing: true, task.Text: "So close!" }, 10f);
+        Assert.NotNull(Find(game).Event);
+        game.RunUntil(() => Find(game).Event == null && !game.Managers.UiEvents.IsBlocked, 20f);
+        Assert.False(Find(game).ShownBadge.SceneObject.IsActive);
+        game.Build();
+        game.AssertEqualBooks();
+    }
+
     /// <summary>A duel that began before the event's end is finished, and no other one is offered.</summary>
     [Theory]
     [InlineData("2026-01-10T10:58:00Z")]

@@ -112,6 +112,11 @@ public sealed class GuessingShould
         long won = (long)((IReadOnlyDictionary<string, object?>)canvas.winnings.Contents["ST"]!)["text"]!;
         game.ComeBackAt($"{game.Host.Clock.Provider.GetUtcNow().AddHours(3):yyyy-MM-ddTHH:mm:ssZ}");
         Assert.True(game.Player.GetCurrency("ST") >= before + won);
+
+        // The popup is made when it is first needed.
+        game.GoOn(() => game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>().Any(popup => popup.id == GuessingLeftLayout.ID));
+        game.GoOn(() => game.Router.IsQuiet);
+        game.Run(2f);
         game.AssertEqualBooks();
     }
 

@@ -241,26 +241,85 @@ public sealed class EventEndShould
         game.RunUntil(() => line.IsShown && line.text.Text.Contains(told, StringComparison.Ordinal), 180f);
     }
 
+    /// <summary>
+    /// A pack of cards opens over the line, or the player leaves for a scene. Then the line comes again, also at the next start, until it was seen.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TellOfLeftoversUntilTheLineWasSeen(bool isInScene)
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 14, at: "2026-01-27T10:58:00Z", events: ["Rocket"], addFeatures: [typeof(SceneVisitShould.Fair)]);
+        game.Host.Assets.AddClasses(typeof(SceneVisitShould).Assembly);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances[Currencies.ROCKETS] = 7);
+        game.ComeBackAt("2026-01-28T09:00:00Z");
+        game.AnswerNews();
+        game.RunUntil(() => Find().IsShown);
+        Cover();
+        game.Run(1f);
+        Assert.False(Find().IsShown);
+
+        game.Run(10f);
+        Uncover();
+        game.RunUntil(() => Find().IsShown);
+        Cover();
+        game.ComeBackAt("2026-01-28T13:00:00Z");
+        game.AnswerNews();
+        game.RunUntil(() => Find().IsShown);
+        Assert.EndsWith("Rocket: 7 rockets gone", Find().text.Text, StringComparison.Ordinal);
+        game.Run(8f);
+        Assert.False(Find().IsShown);
+
+        game.ComeBackAt("2026-01-28T17:00:00Z");
+        game.AnswerNews();
+        for (int i = 0; i < 10; i++)
+        {
+            game.Run(1f);
+            Assert.False(Find().IsShown);
+        }
+
+        LeftoverNotification Find() => game.Router.Find<Notifications>("raidToasts")!.SceneObject.GetAllBelow<LeftoverNotification>().Single();
+
+        void Cover()
+        {
+            if (isInScene)
+                game.Managers.Features.Get<SceneVisitShould.Fair>().Visit.Start().Forget("Visiting the fair");
+            else
+                game.Router.popUps.Open("prize").Forget("Opening a popup");
+        }
+
+        void Uncover()
+        {
+            if (isInScene)
+                game.PressBack();
+            else
+                game.Router.popUps.Close("prize");
+        }
+    }
+
     [Fact]
     public void TellOfAllLeftoversTogetherUntilTheyAreRead()
     {
         using var game = new PlayedBoard(player => player.Level = 3, at: "2026-01-05T19:00:00Z");
         game.AnswerNews();
         Notifications place = game.Router.Find<Notifications>("raidToasts")!;
-        LeftoverNotification.Tell(place, Currencies.TRAIL_SPINS, 12, "flowers", "Lotus river");
-        LeftoverNotification.Tell(place, Currencies.MARKET_D, 1, "blueberry", "");
+        int seen = 0;
+        LeftoverNotification.Tell(place, Currencies.TRAIL_SPINS, 12, "flowers", "Lotus river", () => seen++);
+        LeftoverNotification.Tell(place, Currencies.MARKET_D, 1, "blueberry", "", () => seen++);
         LeftoverNotification news = place.SceneObject.GetAllBelow<LeftoverNotification>().Single();
         game.RunUntil(() => news.IsShown);
         Assert.EndsWith("Lotus river: 12 flowers gone\nAn event: 1 blueberry gone", news.text.Text, StringComparison.Ordinal);
         game.Run(5f);
-        Assert.True(news.IsShown);
+        Assert.Equal((true, 0), (news.IsShown, seen));
 
-        LeftoverNotification.Tell(place, Currencies.ROCKETS, 7, "rockets", "Rocket");
+        LeftoverNotification.Tell(place, Currencies.ROCKETS, 7, "rockets", "Rocket", () => seen++);
         game.RunUntil(() => news.text.Text.EndsWith("7 rockets gone", StringComparison.Ordinal));
         game.Run(1f);
         game.Click(news.SceneObject.GetAllBelow<Button>().First());
         game.Run(1f);
-        Assert.False(news.IsShown);
+        Assert.Equal((false, 3), (news.IsShown, seen));
     }
 
     /// <summary>The reel of the next pillar turns until the next bridge, which may be much later.</summary>

@@ -128,11 +128,16 @@ internal sealed class DuelFlowRunner
         active = active!.Next;
     }
 
-    /// <summary>Replaces all remaining steps by the event's end.</summary>
+    /// <summary>
+    /// Replaces all remaining steps by the event's end. A duel that has begun in this ceremony goes on, because its result leads to the end.
+    /// </summary>
     private void EndEvent()
     {
         eventEndRequested = false;
-        context!.View.MarkEventWindowClosed();
+        if (context!.StateType is DuelStateType.Active or DuelStateType.Win or DuelStateType.Lose)
+            return;
+
+        context.View.MarkEventWindowClosed();
         while (active!.Next != null)
             chain.Remove(active.Next);
         AppendSteps(new PlayEventEndStep(), new StartNextPhaseStep());

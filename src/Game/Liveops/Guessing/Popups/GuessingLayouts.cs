@@ -103,6 +103,15 @@ internal sealed class CoinRewardsLayout : GuessingRewardsLayout
     protected override string Title => "Well called!";
 }
 
+/// <summary>Shows what a game has brought during which the program was closed, or a ticket that was left over.</summary>
+[Asset(ID)]
+internal sealed class GuessingLeftLayout : RewardLayout<RewardClaimPopup>
+{
+    public const string ID = "guessingLeftPopup";
+
+    protected override string Title => "The raccoon saved your prize!";
+}
+
 internal static class VipCrowns
 {
     private const float SIZE = 0.42f, TILT = 14f;
