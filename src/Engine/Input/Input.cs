@@ -76,6 +76,12 @@ public sealed class Input
     /// <summary>Whether a press in the middle of the target would reach it: nothing covers it, and it is interactable.</summary>
     public bool CanPress(Component target) => Aim.FindObstacle(target, out _) is null && Canvases.IsInteractable(target.Transform);
 
+    /// <summary>
+    /// The one of these views that lies over the others, by what takes presses on it, whether it can be pressed now or not. Null when nothing of
+    /// them is in the window.
+    /// </summary>
+    public Component? FindUppermost(IReadOnlyCollection<Component> views) => Finder.FindUppermost(views);
+
     /// <summary>Puts the text on the system's clipboard, where any program can read it.</summary>
     public void Copy(string text) => keyboard.WriteClipboard(text);
     public string Paste() => keyboard.ReadClipboard();

@@ -66,6 +66,28 @@ internal sealed class PressFinder(GameHost host)
         return new PressPlace(nearest, over);
     }
 
+    /// <summary>
+    /// See <see cref="Input.FindUppermost"/>. What has an order of its own, such as a bubble, doesn't count: it also lies over what covers its view.
+    /// </summary>
+    public Component? FindUppermost(IReadOnlyCollection<Component> views)
+    {
+        ReadOnlySpan<VisibleCanvas> canvases = host.Canvases.Gather(forPresses: true);
+        for (int i = canvases.Length - 1; i >= 0; i--)
+        {
+            ReadOnlySpan<VisibleElement> elements = canvases[i].Elements;
+            for (int j = elements.Length - 1; j >= 0; j--)
+            {
+                for (Transform? at = elements[j].Order == 0 ? elements[j].Component.Transform : null; at is not null; at = at.Parent)
+                {
+                    if (views.FirstOrDefault(view => view.Transform == at) is { } found)
+                        return found;
+                }
+            }
+        }
+
+        return null;
+    }
+
     private SceneObject? FindInWorld(Vector2 windowPoint, float maxWay)
     {
         if (host.Canvases.FindCamera() is not Camera camera)

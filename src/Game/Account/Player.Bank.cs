@@ -56,6 +56,10 @@ public sealed partial class Player
         }
     }
 
+    /// <summary>What the player still needs for a price, by the amount that the counter shows. 0 when the bank pays it.</summary>
+    public long FindMissing(string code, long price) =>
+        GetCurrency(code) >= price ? 0 : price - ShownCurrency.GetValueOrDefault(code);
+
     public bool IsInLiteMode => isLiteMode;
 
     private string CurrentStepsCurrency => isLiteMode ? LITE_STEPS : STEPS;

@@ -68,7 +68,8 @@ internal sealed record GameOptions
     private static LinkAddress ReadLink(string text) =>
         LinkAddress.Find(text) ?? throw new FormatException("That is no link like furrowmint://invite/12ab.");
 
+    /// <summary>A server has no path: what follows its port would be left out, and another server asked.</summary>
     private static Uri ReadServer(string text) =>
-        Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && address.Scheme is "http" or "https"
+        Uri.TryCreate(text, UriKind.Absolute, out Uri? address) && address is { Scheme: "http" or "https", PathAndQuery: "/", Fragment: "" }
             ? address : throw new FormatException($"{text} is no address like http://127.0.0.1:7350.");
 }

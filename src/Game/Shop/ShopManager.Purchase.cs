@@ -249,7 +249,7 @@ public sealed partial class ShopManager
     private void TellMissing(ShopItem item)
     {
         string code = item.VirtualCurrency;
-        long missing = Math.Max(1, item.VirtualCurrencyPrices[code] - player.GetCurrency(code));
+        long missing = Math.Max(1, player.FindMissing(code, item.VirtualCurrencyPrices[code]));
         OnInsufficientFunds?.Invoke(code, missing);
         if (OutOf.TryGetValue(code, out EventType outOf))
             OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));

@@ -90,6 +90,18 @@ public sealed class MapShould : IDisposable
         game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 1);
     }
 
+    /// <summary>The key neither closes the map nor reaches what lies behind it.</summary>
+    [Fact]
+    public void KeepTheBackKeyOnTheWayToANewIsland()
+    {
+        game.Give(10_000_000);
+        game.PressOnUntil(() => IsOpen && Map.fastForward.SceneObject.IsActiveInScene);
+        game.PressBack();
+        game.Run(0.5f);
+        Assert.Equal((true, 0), (IsOpen, game.Router.popUps.OpenPopupsAmount));
+        game.PressOnUntil(() => game.Player.Level == 2 && game.Page.itemPopUp.currentSelectedItem?.Id == "island_2_item_1");
+    }
+
     /// <summary>The map's islands can't be loaded, as in a game that wasn't installed completely.</summary>
     [Fact]
     public void LeaveThePlayerWhereTheyWereWhenItCantOpen()

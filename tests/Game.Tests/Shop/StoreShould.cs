@@ -113,13 +113,15 @@ public class StoreShould
     }
 
     /// <summary>The store's page stays where it was, unless the player goes on to the gems.</summary>
+    /// <param name="untold">Gems of a prize that waits for the player: the counter shows 20 without them, and the price is 25.</param>
     [Theory]
-    [InlineData(false, MenuTabConstants.STORE_TAB_NAME)]
-    [InlineData(true, MenuTabConstants.GAME_TAB_NAME)]
-    public void SayHowManyGemsAreMissing(bool leaves, string tab)
+    [InlineData(false, 0, MenuTabConstants.STORE_TAB_NAME)]
+    [InlineData(true, 3, MenuTabConstants.GAME_TAB_NAME)]
+    public void SayHowManyGemsAreMissing(bool leaves, long untold, string tab)
     {
         using PlayedStore game = OpenStore();
-        game.Player.virtualCurrency["GM"] = 20;
+        game.Player.virtualCurrency["GM"] = 20 + untold;
+        game.Player.Untold = new Dictionary<string, long> { ["GM"] = untold };
         game.Press("steps_50");
         float place = game.Page.scrollRect.Position.Y;
 

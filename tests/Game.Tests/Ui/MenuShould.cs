@@ -201,11 +201,11 @@ public sealed class MenuShould : IDisposable
             game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == "ContactUs")!);
             game.RunUntil(() => game.Host.Scenes.FindByName("noBrowserPopup") is { IsActiveInScene: true });
             PopUp popup = game.Host.Scenes.FindByName("noBrowserPopup")!.Get<PopUp>()!;
-            Assert.EndsWith(browser.Opened[press].GetLeftPart(UriPartial.Path), popup.bodyTextHolder!.textEl!.Text);
+            Assert.EndsWith($"\n{browser.Opened[press]}", popup.bodyTextHolder!.textEl!.Text);
 
             game.Run(MOMENT);
             game.Click(popup.SceneObject.GetAllBelow<Button>().First(button => button.Label?.Text == "Copy"));
-            Assert.Equal(browser.Opened[press].GetLeftPart(UriPartial.Path), game.Host.Input.Paste());
+            Assert.Equal($"{browser.Opened[press]}", game.Host.Input.Paste());
             game.Click(popup.actionButton!);
             game.RunUntil(() => !popup.SceneObject.IsActiveInScene);
         }

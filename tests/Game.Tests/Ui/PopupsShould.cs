@@ -55,6 +55,16 @@ public sealed class PopupsShould : IDisposable
         Assert.True(overlay.Transform.SiblingIndex > second.Transform.SiblingIndex);
     }
 
+    /// <summary>Bubbles lie over popups, of which some come by themselves.</summary>
+    [Fact]
+    public void CloseAnOpenBubble()
+    {
+        Tooltip bubble = game.Host.Scenes.Active.AddCanvas("Page").With<Tooltip>();
+        game.RunFrame();
+        Open(Make("news"));
+        Assert.Equal((false, "news"), (bubble.SceneObject.IsActive, Assert.Single(Seen())));
+    }
+
     /// <summary>
     /// Two popups with prizes would show through each other, so an overlay has to wait until a popup that stands alone is closed.
     /// </summary>

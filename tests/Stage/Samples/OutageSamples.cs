@@ -17,5 +17,6 @@ internal static class OutageSamples
 
     [Sample("noBrowserPopup")]
     public static void FillAddress(PopUp popup) => popup.Render(
-        null, NoBrowserLayout.Describe(new Uri("http://127.0.0.1:45123/pages/responsible_gaming.html")), null, null).Forget("Filling a sample");
+        null, NoBrowserLayout.Describe(new Uri("http://127.0.0.1:45123/pages/withdrawal.html?id=7&tf_15294389771805=A1B2C3D4E5F60718")), null, null)
+        .Forget("Filling a sample");
 }

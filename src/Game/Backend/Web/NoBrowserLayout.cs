@@ -5,11 +5,18 @@ namespace Kestrane.Ombrix;
 internal sealed class NoBrowserLayout : PopupLayout<PopUp>
 {
     public const string ID = "noBrowserPopup";
+
+    /// <summary>The field of the query with the player's number, which the server's pages show.</summary>
+    public const string PLAYER_FIELD = "tf_15294389771805";
     private const string COPY = "Copy";
 
-    /// <summary>Leaves out the query that the game adds for the page, so that the address is short enough to type.</summary>
-    public static string Describe(Uri address) =>
-        $"If no browser has opened, look here:\n{address.GetLeftPart(UriPartial.Path)}";
+    /// <summary>Leaves out what else the game adds for the page, so that the address is short enough to type.</summary>
+    public static string Describe(Uri address)
+    {
+        string[] fields = address.Query.TrimStart('?').Split('&');
+        string? player = fields.FirstOrDefault(field => field.StartsWith($"{PLAYER_FIELD}=", StringComparison.Ordinal));
+        return $"If no browser has opened, look here:\n{address.GetLeftPart(UriPartial.Path)}{(player == null ? "" : $"?{player}")}";
+    }
 
     protected override void Build(Rect panel, PopUp popup)
     {

@@ -160,7 +160,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
 
     private void TellMissingFunds(AvatarSelectionPopup popup)
     {
-        (string code, long missing) = (config.currencyCode, config.price - player.GetCurrency(config.currencyCode));
+        (string code, long missing) = (config.currencyCode, player.FindMissing(config.currencyCode, config.price));
         popup.ShowError(code == Currencies.GEMS ? "Not enough gems" : "Not enough coins");
         OnInsufficientFunds.Raise(code, missing);
         OnMoment.Raise(new Moment(

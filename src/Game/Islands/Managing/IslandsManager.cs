@@ -223,5 +223,5 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
 
     private void UpdateGems() => Page.itemPopUp.Gems = player.GetGems();
 
-    private void ReportMissing(string currency, long cost) => OnInsufficientFunds?.Invoke(currency, cost - player.GetCurrency(currency));
+    private void ReportMissing(string currency, long cost) => OnInsufficientFunds?.Invoke(currency, player.FindMissing(currency, cost));
 }

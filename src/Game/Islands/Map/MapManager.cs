@@ -45,6 +45,8 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     /// <summary>The bar that leads to the features and prizes of the next levels.</summary>
     public UnlockBar Unlocks { get; private set; } = null!;
 
+    Component INavigateable.View => Map;
+
     private IslandsMap Map => router.islandsMap;
 
     /// <summary>Prepares the islands around the current one, so that the map opens at once. Callers needn't await it.</summary>
@@ -75,14 +77,15 @@ public sealed class MapManager : INavigationHandler, INavigateable, IDisposable
     /// <summary>Opens the map and shows how the mist around the island of a new level lifts.</summary>
     public async Task UnlockLevelOnMap(int level)
     {
+        OnPushNavigateable?.Invoke(this);
         await OpenMap(level - 1, level);
         await Map.UnlockNextLevel(level);
     }
 
     public void Close() => Map.Close();
 
-    /// <summary>Closes the map when the back key is pressed.</summary>
-    public void OnNavigation() => Close();
+    /// <summary>Closes the map when the back key is pressed, unless it shows the way to a new island.</summary>
+    public void OnNavigation() => Map.quitBtn.Click();
 
     /// <summary>Returns the level that unlocks the albums, or 0 if there is none.</summary>
     public int GetAlbumUnlockLevel() => GetUnlockItems().Find(item => item.id == CARDS_CONFIG_KEY)?.unlock_level ?? 0;

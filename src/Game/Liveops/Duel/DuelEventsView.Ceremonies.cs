@@ -179,9 +179,9 @@ public sealed partial class DuelEventsView
 
         async Task Buy()
         {
-            if (words == null && frame.Player.GetCurrency(currency) < price)
+            if (words == null && frame.Player.FindMissing(currency, price) is > 0 and var missing)
             {
-                panel.ShowShortage($"{price - frame.Player.GetCurrency(currency)} missing");
+                panel.ShowShortage($"{missing} missing");
                 return;
             }
 

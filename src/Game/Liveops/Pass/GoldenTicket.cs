@@ -89,7 +89,7 @@ internal sealed class GoldenTicket(
             return true;
 
         GoldenPrice price = DescribePrice(offer)!;
-        long missing = price.Currency.Length > 0 ? offer.VirtualCurrencyPrices[price.Currency] - frame.Player.GetCurrency(price.Currency) : 0;
+        long missing = price.Currency.Length > 0 ? frame.Player.FindMissing(price.Currency, offer.VirtualCurrencyPrices[price.Currency]) : 0;
         await popups.TryWithLoader(() => Render(popup));
         bool isWanted = false;
         popup.WhileOpen(popup.OnConfirmed, () =>

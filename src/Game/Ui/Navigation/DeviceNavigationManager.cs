@@ -4,7 +4,7 @@ namespace Kestrane.Tarnhold;
 
 /// <summary>
 /// Passes the back key to what lies on top: a popup, the menu, a scene's canvas, or the game itself. Classes that open such elements
-/// register as handlers and report them.
+/// register as handlers and report them. What was opened last may lie behind others, or on a page that the player has left.
 /// </summary>
 public sealed class DeviceNavigationManager : IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class DeviceNavigationManager : IDisposable
 
     private readonly GameHost host;
 
-    /// <summary>The open elements, the topmost last.</summary>
+    /// <summary>The open elements, the latest last.</summary>
     private readonly List<INavigateable> navigationStack = [];
     private readonly List<INavigationHandler> navigationHandlers = [];
     private TransitionManager? transitionManager;
@@ -82,7 +82,14 @@ public sealed class DeviceNavigationManager : IDisposable
             return;
 
         nextPress = host.Clock.RealTime + INPUT_DELAY;
-        navigationStack[^1].OnNavigation();
+        FindFront()?.OnNavigation();
+    }
+
+    /// <summary>The uppermost element that can be seen. Without any, it's the game, which has no place on a canvas.</summary>
+    private INavigateable? FindFront()
+    {
+        Component? front = host.Input.FindUppermost([.. navigationStack.Select(open => open.View).OfType<Component>()]);
+        return navigationStack.FindLast(open => front == null ? open.View is not { Transform: Rect } : open.View == front);
     }
 
     private void Block(string sceneId) => hasOnGoingBlockerAction = true;

@@ -285,6 +285,11 @@ public sealed partial class Popups : Component, INavigationHandler
             if (!popup.Exists() || !(openPopups.Contains(popup) || openBackgroundPopups.Contains(popup)))
                 return;
 
+            // Bubbles lie over all popups, and would stay there until the next press.
+            if (!popup.isBackgroundPopup)
+                foreach (Tooltip bubble in Host.Scenes.FindAll<Tooltip>())
+                    bubble.Hide();
+
             OnPushNavigateable.Raise(popup);
             popup.Transform.SiblingIndex = int.MaxValue;
             RaiseOverlaysOf(popup);

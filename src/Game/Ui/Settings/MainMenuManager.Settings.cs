@@ -18,7 +18,7 @@ public sealed partial class MainMenuManager
     private SettingsMenu? settingsMenu;
 
     /// <summary>Tells the support team which player has written.</summary>
-    private (string Key, string Value) PlayerIdField => ("tf_15294389771805", player.GetPlayFabId());
+    private (string Key, string Value) PlayerIdField => (NoBrowserLayout.PLAYER_FIELD, player.GetPlayFabId());
 
     private async Task OpenSettings()
     {

@@ -235,6 +235,25 @@ public sealed class DuelShould
         game.RunUntil(() => !panel.IsShowing, 10f);
     }
 
+    /// <summary>The panel stays open on the board while the player looks around in the store.</summary>
+    [Fact]
+    public void LeaveTheBackKeyToThePageThatIsSeen()
+    {
+        using PlayedBoard game = Open();
+        RunTo(game, DuelStateType.Active);
+        DuelBadgePanel panel = Find(game).Panel;
+        if (!panel.IsShowing)
+            game.Click(Find(game).ShownBadge.clickButton!);
+        game.RunUntil(() => panel.IsShowing);
+        game.Run(1f);
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!);
+        game.Run(1f);
+
+        game.PressBack();
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == "gameQuitPopup", 5f);
+        Assert.True(panel.IsShowing);
+    }
+
     [Fact]
     public void SaveAStreakForNothingWhereItCostsNothing()
     {

@@ -167,6 +167,33 @@ public sealed class IslandRushPrizesShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The island chooses the cheapest building, whose panel opens behind the prize.</summary>
+    [Fact]
+    public void KeepTheBackKeyFromWhatLiesBehind()
+    {
+        using var game = new PlayedBoard(player => player.Level = 5, at: "2026-02-04T19:00:00Z", events: []);
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            player.Level = 6;
+            game.Server.Get<Actions>().Tell(player, new IslandCompleted(5));
+        });
+        game.ComeBackAt("2026-02-05T07:00:00Z");
+        game.AnswerNews();
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.RunUntil(() => game.Router.popUps.FindShown()?.id == "islandRushRewardsV2");
+        game.Run(1f);
+        ItemPopUp panel = game.Router.islandPage.itemPopUp;
+        game.Router.islandPage.Deselect();
+        game.Router.islandPage.SelectCheapestItem();
+        Assert.NotNull(panel.currentSelectedItem);
+
+        game.PressBack();
+        game.Run(0.5f);
+        Assert.NotNull(panel.currentSelectedItem);
+        Assert.Equal("islandRushRewardsV2", game.Router.popUps.FindShown()?.id);
+    }
+
     /// <summary>The player goes to the island, back and there again while the prize's picture is still loading.</summary>
     [Fact]
     public void ComeOnceHoweverLongTheirPicturesTake()
