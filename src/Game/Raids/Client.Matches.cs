@@ -43,6 +43,10 @@ public sealed partial class Client
         return new MatchState(reply.op_code, reply.data);
     }
 
+    /// <summary>Makes the last move in a match that can't be reached any more, at the next start at the latest.</summary>
+    public Task EndMatch(string matchId, long operation) =>
+        CallForText("SendMatchState", new { match_id = matchId, op_code = operation, data = "{}" }, kind: CallKind.Count);
+
     /// <summary>Replaces a match that the server has ended, for raids and all other mini-games.</summary>
     public Task<string> RecreateMatch(string prevMatchID, string matchType) =>
         Recreate("RecreateMatch", prevMatchID, matchType);

@@ -93,7 +93,7 @@ public sealed partial class GuessingGameManager(
         Task closing = end == End.LosesAll ? game!.LoseItAll() : game!.Quit(isCompleted: end == End.Wins);
         if (won.Count > 0)
             await ShowPrizes(won);
-        await FinishClosing(closing);
+        await FinishClosing(closing, hasShownPrizes: won.Count > 0);
         if (won.Count > 0)
         {
             await Frame.Prizes.GrantPrizes(won, Table, RewardGainSource.None, source: SOURCE, sourceId: game.Config.id);
@@ -135,8 +135,8 @@ public sealed partial class GuessingGameManager(
         Report("reward_collected", won, []);
     }
 
-    /// <summary>Waits for the server's payment. If this fails, the server pays at the next login, so the player isn't told.</summary>
-    private async Task FinishClosing(Task closing)
+    /// <summary>Waits for the server's payment. If this fails, the server pays later, so the player isn't told.</summary>
+    private async Task FinishClosing(Task closing, bool hasShownPrizes)
     {
         try
         {
@@ -145,6 +145,10 @@ public sealed partial class GuessingGameManager(
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Frame.Host.Report($"Closing {gameId}", failure);
+
+            // Otherwise, the next start would show the prizes again.
+            if (hasShownPrizes)
+                Frame.Client.EndMatch(game!.MatchId, (long)GuessingState.Quit).Forget($"Closing {gameId} later");
         }
     }
 

@@ -56,7 +56,7 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
         : new MatchReply(request.Operation, (GuessingState)request.Operation switch
         {
             // The game repeats its last request if it hasn't received the answer.
-            GuessingState.Quit or GuessingState.LoseItAll when game.IsClosed => new { },
+            GuessingState.Quit or GuessingState.LoseItAll when game.IsClosed => Untell(player, match),
             _ when game.IsClosed => throw Refusal.Invalid("The game is over"),
             GuessingState.GetNextTurn => GoOn(player, game),
             GuessingState.RetryWithAd => TryAgain(player, game, isPaid: false),
@@ -69,25 +69,30 @@ internal sealed class GuessingGames(EventFrame frame, Catalog catalog, EventPriz
     public void OnLogin(PlayerSession player, IDictionary<string, string> variables)
     {
         if (FindOpen(player) is { } game)
-            Tell(player, Pay(player, game), plans[game.Game].Multipliers);
+            Tell(player, game.Id, Pay(player, game), plans[game.Game].Multipliers);
         while (waiting.FindLeftOver(player, this) is { } id)
         {
             tickets.Use(player, id);
             var worth = new PrizeBundle { virtual_currencies = new() { [Currencies.COINS] = plans[id].Worth } };
             prizes.Pay(player, worth, Prizes.BY_LEVEL);
-            Tell(player, [worth], Prizes.BY_LEVEL);
+            Tell(player, NewId(), [worth], Prizes.BY_LEVEL);
         }
     }
 
     /// <summary>Has the game show what was paid while it was closed: all amounts together, and each item on its own.</summary>
-    private static void Tell(PlayerSession player, List<PrizeBundle> paid, string multipliersId)
+    private static void Tell(PlayerSession player, string match, List<PrizeBundle> paid, string multipliersId)
     {
         ILookup<bool, PrizeBundle> parts = paid.ToLookup(prize => string.IsNullOrEmpty(prize.bundle_id));
-        foreach (PrizeBundle prize in parts[false].Prepend(EventPrizes.Join([.. parts[true]])).Where(prize => !prize.IsEmpty()))
-        {
-            WaitingPrizes.Add(
-                player, new WaitingPrize($"guessing-{Guid.NewGuid():N}", WaitingSources.GUESSING, player.Level, prize, multipliersId));
-        }
+        foreach ((int number, PrizeBundle prize) in parts[false].Prepend(EventPrizes.Join([.. parts[true]])).Where(prize => !prize.IsEmpty()).Index())
+            WaitingPrizes.Add(player, new WaitingPrize($"{match}_{number}", WaitingSources.GUESSING, player.Level, prize, multipliersId));
+    }
+
+    /// <summary>The game has shown the prizes itself, and could only report it after the login that has paid them.</summary>
+    private static object Untell(PlayerSession player, string match)
+    {
+        for (int number = 0; WaitingPrizes.Find(player, $"{match}_{number}") is { } prize; number++)
+            WaitingPrizes.Remove(player, prize.Id);
+        return new { };
     }
 
     private Choice GoOn(PlayerSession player, Match game)

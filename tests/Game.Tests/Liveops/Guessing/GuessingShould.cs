@@ -120,6 +120,30 @@ public sealed class GuessingShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The server hears of the end only at the next start, whose login has paid the prizes by then.</summary>
+    [Fact]
+    public void ShowPrizesOnceWhenTheConnectionBreaksOnTheWayHome()
+    {
+        using PlayedBoard game = Open(gems: 500, hasCable: true);
+        game.MeetsSilence = game.ExpectsErrors = true;
+        Task prize = Win(game, "guess_ticket_bundle");
+        GuessingCanvas canvas = Enter(game);
+        while (canvas.winnings.Contents.Count == 0 && Guess(game, canvas))
+        {
+        }
+
+        game.Cable!.RefusesSockets = game.Cable.RefusesCalls = true;
+        game.Cable.Cut();
+        ChooseToGoHome(game);
+        GoOn(game, () => prize.IsCompleted);
+        game.Cable.RefusesSockets = game.Cable.RefusesCalls = false;
+        game.ComeBackAt($"{game.Host.Clock.Provider.GetUtcNow().AddHours(3):yyyy-MM-ddTHH:mm:ssZ}");
+        game.GoOn(() => game.Router.IsQuiet);
+        game.Run(2f);
+        Assert.DoesNotContain(game.Router.popUps.SceneObject.GetAllBelow<RewardClaimPopup>(), popup => popup.id == GuessingLeftLayout.ID);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The server refuses to go on. The player returns to the board, and gets the prizes that waited behind the ticket.</summary>
     [Theory]
     [InlineData(false)]
@@ -357,17 +381,20 @@ public sealed class GuessingShould
     private static void GoHome(PlayedBoard game, Task prize)
     {
         if (!prize.IsCompleted && game.Host.Scenes.Find<GuessingCanvas>() is { controls.IsInteractable: true })
-        {
-            game.PressBack();
-            GuessingCanvas canvas = game.Find<GuessingCanvas>();
-            game.RunUntil(() => canvas.popUps.OpenPopups is [GuessingConfirmPopup { SceneObject.IsActiveInScene: true }]);
-            game.Run(0.5f);
-            game.Click(canvas.popUps.OpenPopups[0].actionButton!);
-        }
+            ChooseToGoHome(game);
 
         GoOn(game, () => prize.IsCompleted);
         game.Run(1f);
         game.AssertEqualBooks();
+    }
+
+    private static void ChooseToGoHome(PlayedBoard game)
+    {
+        game.PressBack();
+        GuessingCanvas canvas = game.Find<GuessingCanvas>();
+        game.RunUntil(() => canvas.popUps.OpenPopups is [GuessingConfirmPopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(0.5f);
+        game.Click(canvas.popUps.OpenPopups[0].actionButton!);
     }
 
     /// <summary>Runs until the condition is true, and buys another guess whenever one is offered.</summary>
