@@ -22,5 +22,5 @@ internal sealed record UnansweredCall(
     public string Id => EarlierIds == 0 ? Key : $"{Key}-{EarlierIds}";
 
     /// <summary>The same call, after the server has withdrawn its present id.</summary>
-    public UnansweredCall BeginAnew() => this with { At = null, EarlierIds = EarlierIds + 1 };
+    public UnansweredCall BeginAnew() => this with { At = null, IsWithdrawn = false, EarlierIds = EarlierIds + 1 };
 }
