@@ -56,13 +56,13 @@ public sealed partial class DuelEventsView
 
     /// <summary>
     /// Asks the player to start the duel. Closing the question, or pressing the build button or a tab, puts the duel off; the badge leads
-    /// back to it.
+    /// back to it. Whoever has pressed a tab during the rules isn't asked any more.
     /// </summary>
     public async Task AskForStart(CancellationToken untilCancelled)
     {
         panel.GetReady(GetDuelProgressData());
         int seconds = Math.Min(duelEvent.DuelDurationSeconds, duelEvent.GetSecondsRemaining(frame.Player.ServerTime));
-        IsPutOff = !await HearLockedPresses(refusal => panel.AskForStart(seconds, untilCancelled, refusal));
+        IsPutOff = IsPutOff || !await HearLockedPresses(refusal => panel.AskForStart(seconds, untilCancelled, refusal));
         if (!IsPutOff)
             return;
 
@@ -210,7 +210,12 @@ public sealed partial class DuelEventsView
     private async Task<bool> HearLockedPresses(Func<SceneEvent, Task<bool>> ask)
     {
         var press = new SceneEvent();
-        void ChooseTab(MenuTab tab) => press.Raise();
+        void ChooseTab(MenuTab tab)
+        {
+            IsPutOff |= IsCeremonyRunning;
+            press.Raise();
+        }
+
         frame.Router.buildButton.OnButtonDownNotInteractable.Add(press.Raise);
         frame.Router.menuTabs.OnTabClickedNotInteractable.Add(ChooseTab);
         try

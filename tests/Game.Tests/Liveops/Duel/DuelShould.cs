@@ -235,6 +235,25 @@ public sealed class DuelShould
         game.RunUntil(() => !panel.IsShowing, 10f);
     }
 
+    /// <summary>The rules of the first duel lie over the board, not over the tabs. The duel waits behind its badge.</summary>
+    [Fact]
+    public void LetThePlayerLeaveDuringTheRules()
+    {
+        using PlayedBoard game = Open();
+        DuelBadgePanel panel = Find(game).Panel;
+        game.RunUntil(() => panel.words.SceneObject.IsActiveInScene || (game.Router.FindFront() != null && Answer(game)), 60f);
+        game.Run(1f);
+        MenuTab store = game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!;
+        game.Click(store);
+        game.RunUntil(() => store.IsSelected(), 5f);
+        Assert.False(panel.IsShowing);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME)!);
+        game.Run(1.5f);
+        game.Click(Find(game).ShownBadge.clickButton!);
+        RunTo(game, DuelStateType.Active);
+    }
+
     /// <summary>The panel stays open on the board while the player looks around in the store.</summary>
     [Fact]
     public void LeaveTheBackKeyToThePageThatIsSeen()
