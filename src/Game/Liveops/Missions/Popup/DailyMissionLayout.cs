@@ -71,7 +71,7 @@ internal sealed class DailyMissionLayout : CanvasLayout<DailyMissionPopup>
         popup.OnAllMissionsCompleted.Add(() => Tell("All done! The sun rises again in"));
         popup.OnTimeEnded.Add(next.Hide);
         popup.OnTimeEndedWithoutMissions.Add(() => popup.missionCompleteTimer.StopTimer(hideTimer: true));
-        popup.HideMissionsWhenTimeEnded.Add(() => Tell("The day is over. New missions are on their way."));
+        popup.HideMissionsWhenTimeEnded.Add(() => Tell("The day is over. Come back for new missions!"));
         (popup.delayBeforeHideAllMissions, popup.hideMissionsDelay, popup.newCategoryStartedDelay) = (0.6f, 0.4f, DUSK_SECONDS);
 
         void Tell(string message)
