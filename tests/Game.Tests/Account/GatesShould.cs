@@ -129,8 +129,16 @@ public sealed class GatesShould() : Devices(changeContent: (file, text) => file 
         AgePopup popup = See<AgePopup>(game);
         game.Type(popup.input, "17");
         game.Click(popup.confirmButton!);
-        game.Click(See<AgeGateFailedPopup>(game).redirectSupportButton);
+        AgeGateFailedPopup failed = See<AgeGateFailedPopup>(game);
+        game.Click(failed.redirectSupportButton);
         WebPages.AssertExists(Assert.Single(browser.Opened));
+
+        // The help beside the login names the player, too.
+        game.Click(failed.confirmButton!);
+        game.Run(1f);
+        game.Click(game.Login.supportRedirectButton);
+        Assert.Equal(browser.Opened[0], browser.Opened[1]);
+        Assert.EndsWith($"={game.Player.GetPlayFabId()}", browser.Opened[1].Query, StringComparison.Ordinal);
     }
 
     [Fact]

@@ -282,9 +282,9 @@ public sealed class PrizeViewsShould : IDisposable
             ["dynamicImages"] = SamplePictures.Only("currency_sprite", "gift"),
         };
         game.Await(won.Render());
-        Assert.False(won.title.SceneObject.IsActive);
+        Assert.False(won.title.SceneObject.IsActive || won.plate.IsEnabled);
         game.Await(won.Render(new Dictionary<string, object?> { ["CN"] = 500L }));
-        Assert.True(won.title.SceneObject.IsActive);
+        Assert.True(won.title.SceneObject.IsActive && won.plate.IsEnabled);
         game.Await(won.Add(new Dictionary<string, object?> { ["CN"] = 250L, ["SH"] = 1L }));
         game.Await(won.Add(new Dictionary<string, object?> { ["GameBoosterTicket"] = booster }));
         Assert.Equal(3, won.prizes.Items.SelectMany(holder => holder.AllItems).Count(item => item.SceneObject.IsActive));

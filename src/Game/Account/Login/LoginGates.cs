@@ -103,6 +103,9 @@ internal sealed class LoginGates(LoginManager login, LoginReports reports, Login
     {
         AgeGateFailedPopup popup = await login.popups.FindOrThrow<AgeGateFailedPopup>(AGE_FAILED_POPUP_ID);
         popup.Init(player.GetPlayFabId());
+
+        // The login that follows leads to the same page.
+        login.supportRedirectButton.parameters = popup.redirectSupportButton.parameters;
         popup.Render(false);
         popup.redirectSupportButton.OnRedirect.Add(login.OpenPage);
         await login.popups.OpenAndBlockUntilDeactivated(popup);

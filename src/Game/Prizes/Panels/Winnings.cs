@@ -10,6 +10,9 @@ public sealed class Winnings : Component
     /// <summary>Hidden until something is won.</summary>
     [SceneData] internal Label title = null!;
 
+    /// <summary>Lets the prizes stand out from the scene. Like the title, it is only there with them.</summary>
+    [SceneData] internal Image plate = null!;
+
     private PrizeDictionary sum = NewSum();
 
     /// <summary>The prizes, for popups that show them.</summary>
@@ -41,7 +44,8 @@ public sealed class Winnings : Component
 
     private Task Show()
     {
-        title.SceneObject.SetActive(Contents.Count > 0);
+        plate.IsEnabled = Contents.Count > 0;
+        title.SceneObject.SetActive(plate.IsEnabled);
         return prizes.Render(Contents);
     }
 
