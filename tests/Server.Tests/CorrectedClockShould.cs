@@ -201,18 +201,15 @@ public class CorrectedClockShould
     public async Task TurnThePresentSeasonToGold()
     {
         await using RunningServer server = await RunningServer.Start();
-        DateTimeOffset start = new(2027, 1, 14, 13, 0, 0, TimeSpan.Zero);
-        server.Clock.SetUtcNow(start);
-        TestPlayer player = await server.LogIn("device");
-        await server.Change(player, record => (record.Level, record.Balances["GM"]) = (11, 1000));
-        await player.Pull(["SeasonPass"]);
+        TestPlayer player = await JoinSeason(server);
+        DateTimeOffset start = server.Clock.GetUtcNow();
 
         server.Clock.AdjustTime(start.AddDays(-365));
         await player.Pull(["SeasonPass"]);
         Assert.Equal("null", await player.Call("GetCompletedSeasonPass"));
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_gold", TransactionId = "gold" });
         await player.Call("ConvertToSeasonPassPremium");
-        Assert.True((await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean());
+        Assert.True(await HasGold(player));
     }
 
     /// <summary>By the wrong date, the season seems to have ended, and gold is sold for the last time.</summary>
@@ -220,18 +217,15 @@ public class CorrectedClockShould
     public async Task LeaveTheGoldOfTheLastChanceToTheSeason()
     {
         await using RunningServer server = await RunningServer.Start();
-        DateTimeOffset start = new(2027, 1, 14, 13, 0, 0, TimeSpan.Zero);
-        server.Clock.SetUtcNow(start);
-        TestPlayer player = await server.LogIn("device");
-        await server.Change(player, record => (record.Level, record.Balances["GM"]) = (11, 1000));
-        await player.Pull(["SeasonPass"]);
+        TestPlayer player = await JoinSeason(server);
+        DateTimeOffset start = server.Clock.GetUtcNow();
         server.Clock.AdjustTime(start.AddDays(365));
         await player.Pull(["SeasonPass"]);
         await player.Call("PurchaseWithVC", new { item_id = "season_pass_last_chance", TransactionId = "gold" });
         await player.Call("GrantCompletedSeasonPass");
 
         server.Clock.AdjustTime(start);
-        Assert.True((await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean());
+        Assert.True(await HasGold(player));
     }
 
     /// <summary>
@@ -362,4 +356,17 @@ public class CorrectedClockShould
             return answer;
         }
     }
+
+    /// <summary>Returns a player in the middle of a season, with enough gems for its gold.</summary>
+    private static async Task<TestPlayer> JoinSeason(RunningServer server)
+    {
+        server.Clock.SetUtcNow(new(2027, 1, 14, 13, 0, 0, TimeSpan.Zero));
+        TestPlayer player = await server.LogIn("device");
+        await server.Change(player, record => (record.Level, record.Balances["GM"]) = (11, 1000));
+        await player.Pull(["SeasonPass"]);
+        return player;
+    }
+
+    private static async Task<bool> HasGold(TestPlayer player) =>
+        (await player.Pull(["SeasonPass"]))["SeasonPass"].GetProperty("season_pass_progress").GetProperty("is_premium").GetBoolean();
 }
