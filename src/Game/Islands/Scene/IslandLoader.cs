@@ -21,15 +21,15 @@ public sealed class IslandLoader : Component
             ?? throw new InvalidOperationException($"There is no island for level {level}.");
         foreach (string name in IslandsInfo.AssetNames.Prepend(island.AssetsName))
         {
-            if (await Find(name) is IslandLayout known && fits(known.Buildings.Count()))
-                return await Load<T>(name);
+            if (await Load(name) is IslandLayout known && fits(known.Buildings.Count()))
+                return Show<T>(known);
         }
 
-        return await Load<T>(island.AssetsName);
+        return Show<T>(await Load(island.AssetsName));
     }
 
     /// <summary>Loads the island that the player sees after the last one.</summary>
-    public Task<T> LoadLastIsland<T>() where T : Component => Load<T>(LAST_ISLAND);
+    public async Task<T> LoadLastIsland<T>() where T : Component => Show<T>(await Load(LAST_ISLAND));
 
     public void Release()
     {
@@ -38,19 +38,18 @@ public sealed class IslandLoader : Component
         loaded.Clear();
     }
 
-    private async Task<T> Load<T>(string name) where T : Component
+    private T Show<T>(ILayout<Component> layout) where T : Component
     {
-        ILayout<Component> layout = await Find(name);
         if (typeof(T) == typeof(IslandAttack) && layout is IslandLayout island)
             layout = new IslandAttackLayout(island);
 
         T view = this.Add(layout).SceneObject.Get<T>()
-            ?? throw new InvalidOperationException($"The island {name} can't be shown as {typeof(T).Name}.");
+            ?? throw new InvalidOperationException($"{layout.GetType().Name} can't be shown as {typeof(T).Name}.");
         view.IsEnabled = true;
         return view;
     }
 
-    private async Task<ILayout<Component>> Find(string name)
+    private async Task<ILayout<Component>> Load(string name)
     {
         Asset<ILayout<Component>> template = Host.Assets.Load<ILayout<Component>>(FOLDER + name);
         loaded.Add(template);

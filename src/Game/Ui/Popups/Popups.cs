@@ -287,8 +287,10 @@ public sealed partial class Popups : Component, INavigationHandler
 
             // Bubbles lie over all popups, and would stay there until the next press.
             if (!popup.isBackgroundPopup)
+            {
                 foreach (Tooltip bubble in Host.Scenes.FindAll<Tooltip>())
                     bubble.Hide();
+            }
 
             OnPushNavigateable.Raise(popup);
             popup.Transform.SiblingIndex = int.MaxValue;
