@@ -73,13 +73,10 @@ internal sealed class OddEntries(
         .. from slot in calendar.Slots
            where slot.Value.Open > lastLevel
            select $"liveops/calendar.json, {slot.Key}: Nobody reaches level {slot.Value.Open}",
-        .. from run in calendar.FindMeeting(id => IsMarket(id) ? nameof(Market) : id)
+        .. from run in calendar.FindMeeting()
            let day = run.Start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)
-           select $"liveops/calendar.json: \"{run.Id}\" begins " + (IsMarket(run.Id)
-               ? $"on {day}, before the last market has ended. Each would show the goods of both" : $"again on {day}, before it has ended"),
+           select $"liveops/calendar.json: \"{run.Id}\" begins again on {day}, before it has ended",
     ];
-
-    private bool IsMarket(string id) => events.All.OfType<Market>().Any(market => market.Id == id);
 
     private IEnumerable<string> FindInSettings(Content content)
     {

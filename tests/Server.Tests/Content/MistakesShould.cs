@@ -178,8 +178,8 @@ public sealed class MistakesShould
         { "islands/islands.json", "\"islandCoins\": 0.1", "\"islandCoins\": 10", "Each island brings 10 times its price" },
         { "islands/islands.json", "\"15\": 0.75", "\"15\": 75", "Prizes are counted from 75 times an island's price" },
         { "islands/islands.json", "[3, 3, 4, 4, 5]", "[3000000, 3000000]", "A building takes 34 days" },
-        { "liveops/calendar.json", "\"runs\": [", "\"runs\": [{ \"slot\": \"rush\", \"ids\": [\"MesC\"], \"days\": [5], \"lasts\": 2 },",
-            "begins on 2026-01-10, before the last market has ended" },
+        { "liveops/calendar.json", "\"runs\": [", "\"runs\": [{ \"slot\": \"rush\", \"ids\": [\"MesA\"], \"days\": [5], \"lasts\": 2 },",
+            "begins again on 2026-01-10, before it has ended" },
     };
 
     [Theory]

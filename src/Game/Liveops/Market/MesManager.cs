@@ -39,9 +39,13 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
 
     /// <summary>
     /// All items that cost the market's tokens, those that are sold together with them, and other goods of markets: the server has them for sale
-    /// only during their own market.
+    /// only during their own market. If several markets are open, goods that cost no tokens are in all of them.
     /// </summary>
-    private List<ShopItem> Goods => [.. shopManager.GetShop.ByCurrency(currencyID).Union(shopManager.GetShop.ByType(GOODS_TYPE))];
+    private List<ShopItem> Goods =>
+    [
+        .. shopManager.GetShop.ByCurrency(currencyID)
+            .Union(shopManager.GetShop.ByType(GOODS_TYPE).Where(item => EventCurrencies.Find(item.VirtualCurrency) == null)),
+    ];
 
     public override bool IsAvailable() => base.IsAvailable() && !Event!.IsCompleted;
 

@@ -58,10 +58,9 @@ internal sealed class EventCalendar(Content content)
             .Where(run => run.Start <= to && from < run.End);
     }
 
-    /// <summary>Finds runs that begin while another one of the same kind still lasts, in whatever slot. Players would see only one.</summary>
-    /// <param name="kindOf">Returns what events that can't run together have in common, by their ids.</param>
-    public IEnumerable<EventRun> FindMeeting(Func<string, string> kindOf) =>
-        Within(file.Start, file.Start.AddDays(TURNS * file.Season)).GroupBy(run => kindOf(run.Id))
+    /// <summary>Finds runs that begin while another one of the same event still lasts, in whatever slot. Players would see only one.</summary>
+    public IEnumerable<EventRun> FindMeeting() =>
+        Within(file.Start, file.Start.AddDays(TURNS * file.Season)).GroupBy(run => run.Id)
         .Select(runs => runs.OrderBy(run => run.Start).ToArray())
         .SelectMany(runs => runs.Zip(runs.Skip(1)).Where(pair => pair.Second.Start < pair.First.End).Select(pair => pair.Second).Take(1));
 

@@ -264,6 +264,34 @@ public sealed partial class MarketShould
         Assert.Contains("\"source\":\"Gae\"", collected["source"]);
     }
 
+    /// <summary>Two markets are open at once. Each sells its own goods, and closes when these are sold.</summary>
+    [Fact]
+    public void SellNothingOfAnotherMarket()
+    {
+        using var game = new PlayedBoard(player => player.Level = 13, at: "2026-01-10T11:30:00Z", content: new()
+        {
+            ["calendar"] = """
+                {
+                  "slots": { "stalls": { "lock": 12, "open": 13, "isOnBoard": true } },
+                  "runs": [
+                    { "slot": "market", "ids": ["MesA"], "days": [4], "lasts": 3 }, { "slot": "stalls", "ids": ["MesB"], "days": [4], "lasts": 3 }
+                  ]
+                }
+                """
+        });
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => (player.Balances["MA"], player.Balances["MB"]) = (95, 7));
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Run(0.5f);
+        MesManager[] markets = [.. game.Managers.All<MesManager>().Where(market => market.IsConfigFetched)];
+        BuyAll(game, markets[0]);
+        game.RunUntil(() => !markets[0].IsAvailable());
+        Assert.True(markets[1].IsAvailable());
+        Assert.Equal(6, Count(game, "mes_reward_collected"));
+        Assert.Equal((0L, 7L), (game.Player.GetCurrency("MA"), game.Player.GetCurrency("MB")));
+        game.AssertEqualBooks();
+    }
+
     private static void BuyAll(PlayedBoard game, MesManager market)
     {
         game.Click(FindBadge(game, market).clickButton!);
