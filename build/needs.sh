@@ -49,6 +49,12 @@ if ! command -v dotnet >/dev/null 2>&1; then
 fi
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
+# What was built finds .NET by itself only in the usual folder, not where its install script, Snap or Homebrew put it.
+if [ -z "${DOTNET_ROOT:-}" ]; then
+    DOTNET_ROOT="$(dotnet --list-runtimes | sed -n 's|^Microsoft\.NETCore\.App .*\[\(.*\)/shared/.*|\1|p' | tail -n 1)"
+    export DOTNET_ROOT
+fi
+
 # The pictures and fonts come as npm packages.
 needs_command node nodejs
 needs_command npm npm
