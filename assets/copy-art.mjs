@@ -1,6 +1,6 @@
 // Copies the pictures named in art.json, the fonts, our own drawings and sounds into one folder.
-// usage: node copy-art.mjs TARGET_FOLDER
-import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from "node:fs";
+// usage: node copy-art.mjs TARGET_FOLDER, which is empty
+import { copyFileSync, existsSync, mkdirSync, readFileSync, readdirSync, writeFileSync } from "node:fs";
 import { basename, dirname, extname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -25,9 +25,14 @@ function findPicture(sign) {
   return [...names.map(name => join(pictures, name)), join(here, "drawings", `${sign}.svg`)].find(existsSync);
 }
 
-rmSync(target, { recursive: true, force: true });
 for (const folder of ["pictures", "drawings", "fonts"])
   mkdirSync(join(target, folder), { recursive: true });
+
+/** For the Node.js 12 of Ubuntu 22.04, which lacks cpSync. */
+function copy(file, place) {
+  mkdirSync(dirname(place), { recursive: true });
+  copyFileSync(file, place);
+}
 
 const embed = (sign, size, x, y) => `<image x="${x}" y="${y}" width="${size}" height="${size}" `
   + `xlink:href="data:image/webp;base64,${readFileSync(findPicture(sign)).toString("base64")}"/>`;
@@ -50,7 +55,7 @@ for (const list of lists)
       else if (namedIn[name]) mistakes.push(`${list}: error : ${namedIn[name]} has a picture "${name}" already`);
       else if (things.length > 1)
         writeFileSync(join(target, "drawings", `${name}.svg`), draw(heaps[things.length].map((place, i) => embed(things[i], ...place))));
-      else cpSync(file, join(target, extname(file) === ".svg" ? "drawings" : "pictures", name + extname(file)));
+      else copy(file, join(target, extname(file) === ".svg" ? "drawings" : "pictures", name + extname(file)));
       namedIn[name] = list;
     }
 if (mistakes.length) {
@@ -59,11 +64,11 @@ if (mistakes.length) {
 }
 
 for (const [name, file] of Object.entries(fonts))
-  cpSync(join(here, "node_modules/@expo-google-fonts", file), join(target, "fonts", name));
+  copy(join(here, "node_modules/@expo-google-fonts", file), join(target, "fonts", name));
 
 for (const folder of ["drawings", "sounds"])
-  if (existsSync(join(here, folder)) && readdirSync(join(here, folder)).length)
-    cpSync(join(here, folder), join(target, folder), { recursive: true });
+  for (const file of readdirSync(join(here, folder)))
+    copy(join(here, folder, file), join(target, folder, file));
 
 /** A share of one colour, the rest of another; both as #rrggbb. */
 function mix(color, other, share) {
