@@ -48,14 +48,20 @@ internal sealed class PlayedSound(SoundSource source, Sound sound, bool loops) :
         if (playback != null)
         {
             playback.Change(volume, pitch);
-            return !playback.HasEnded;
+            if (!playback.HasEnded)
+                return true;
+            if (!loops || isEnding)
+                return false;
+
+            // A loop ends only with its device, and begins anew on the next one.
+            playback.Dispose();
         }
 
         if (!sound.IsReady)
             return !isEnding && (loops || age < MAX_DELAY);
 
         playback = speaker.Start(sound, volume, pitch, loops);
-        return playback != null;
+        return playback != null || (loops && !isEnding);
     }
 
     public void Dispose() => playback?.Dispose();

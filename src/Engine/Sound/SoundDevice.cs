@@ -1,11 +1,33 @@
+using System.Runtime.InteropServices;
 using Microsoft.Xna.Framework.Audio;
 
 namespace Kestrane.Engine;
 
-/// <summary>The loudspeakers of this computer.</summary>
-internal sealed class SoundDevice : ISpeaker
+/// <summary>
+/// The loudspeakers of this computer. When they go away, such as a headset that is unplugged, sounds go on with those that the system uses then. The
+/// sound library would stay silent.
+/// </summary>
+internal sealed partial class SoundDevice : ISpeaker
 {
+    private const string LIBRARY = "openal";
+    private const int IS_CONNECTED = 0x313;
+
+    private static readonly TimeSpan betweenTries = TimeSpan.FromSeconds(1);
+
+    private readonly nint device = FindDevice(FindContext());
+    private Task search = Task.CompletedTask;
+
     private SoundDevice() { }
+
+    private bool IsConnected
+    {
+        get
+        {
+            int isConnected = 1;
+            ReadNumbers(device, IS_CONNECTED, 1, ref isConnected);
+            return isConnected != 0;
+        }
+    }
 
     /// <summary>Null if there are none.</summary>
     public static SoundDevice? Find()
@@ -24,6 +46,16 @@ internal sealed class SoundDevice : ISpeaker
 
     public IPlayback? Start(Sound sound, float volume, float pitch, bool loops)
     {
+        // The library answers nothing while it opens another device.
+        if (!search.IsCompleted)
+            return null;
+
+        if (!IsConnected)
+        {
+            search = Task.Run(FindOther);
+            return null;
+        }
+
         SoundEffect effect = sound.GetOnDevice(samples => new SoundEffect(samples, Waveform.RATE, AudioChannels.Stereo));
         SoundEffectInstance instance = effect.CreateInstance();
         var playback = new Playback(instance);
@@ -42,6 +74,31 @@ internal sealed class SoundDevice : ISpeaker
     }
 
     public void Dispose() { }
+
+    private async Task FindOther()
+    {
+        if (!TakeOther())
+            await Task.Delay(betweenTries, TimeProvider.System);
+    }
+
+    private unsafe bool TakeOther()
+    {
+        var reopen = (delegate* unmanaged[Cdecl]<nint, nint, nint, byte>)FindFunction(device, "alcReopenDeviceSOFT");
+        return reopen is not null && reopen(device, 0, 0) != 0;
+    }
+
+    [LibraryImport(LIBRARY, EntryPoint = "alcGetCurrentContext")]
+    private static partial nint FindContext();
+
+    [LibraryImport(LIBRARY, EntryPoint = "alcGetContextsDevice")]
+    private static partial nint FindDevice(nint context);
+
+    [LibraryImport(LIBRARY, EntryPoint = "alcGetIntegerv")]
+    private static partial void ReadNumbers(nint device, int kind, int count, ref int numbers);
+
+    /// <summary>Null if the library is too old to have it.</summary>
+    [LibraryImport(LIBRARY, EntryPoint = "alcGetProcAddress", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint FindFunction(nint device, string name);
 
     private sealed class Playback(SoundEffectInstance instance) : IPlayback
     {

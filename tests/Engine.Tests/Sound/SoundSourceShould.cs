@@ -125,6 +125,26 @@ public class SoundSourceShould : IDisposable
         Assert.Equal([true, false], speaker.Started.Select(each => each.IsDisposed));
     }
 
+    [Fact]
+    public void GoOnWithItsLoopsAloneWhenTheDeviceWasLost()
+    {
+        SoundSource loop = Load("grow"), tap = Load("tap");
+        loop.Loops = true;
+        loop.Play();
+        tap.Play();
+
+        speaker.IsLost = true;
+        speaker.Started.ForEach(static each => each.HasEnded = true);
+        game.Run(2f);
+        speaker.IsLost = false;
+        game.RunFrame();
+
+        Assert.Equal([true, true, false], speaker.Started.Select(each => each.IsDisposed));
+        loop.Stop();
+        game.Run(0.2f);
+        Assert.True(speaker.Started[^1].IsDisposed);
+    }
+
     /// <summary>Loads the sound's recipe, and waits until the sound is synthesized.</summary>
     private SoundSource Load(string name)
     {
@@ -136,9 +156,13 @@ public class SoundSourceShould : IDisposable
     private sealed class Speaker : ISpeaker
     {
         public List<Playback> Started { get; } = [];
+        public bool IsLost { get; set; }
 
-        public IPlayback Start(Sound sound, float volume, float pitch, bool loops)
+        public IPlayback? Start(Sound sound, float volume, float pitch, bool loops)
         {
+            if (IsLost)
+                return null;
+
             Started.Add(new Playback { Volume = volume, Pitch = pitch });
             return Started[^1];
         }
@@ -151,7 +175,7 @@ public class SoundSourceShould : IDisposable
         public float Volume { get; set; }
         public float Pitch { get; set; }
         public bool IsDisposed { get; private set; }
-        public bool HasEnded => false;
+        public bool HasEnded { get; set; }
 
         public void Change(float volume, float pitch) => (Volume, Pitch) = (volume, pitch);
         public void Dispose() => IsDisposed = true;
