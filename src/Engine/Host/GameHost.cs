@@ -271,7 +271,7 @@ public sealed class GameHost : IDisposable
 
     private void Draw()
     {
-        if (App.DrawsFrames)
+        if (App is { DrawsFrames: true, IsPaused: false })
             Screen?.Draw();
     }
 

@@ -36,6 +36,7 @@ public class AppShould : HeadlessTest
         Assert.Equal(["focus False", "focus True", "focus False", "pause True", "pause False", "focus True", "quit"], signals);
         Assert.True(window.IsClosed);
         Assert.Equal("Empty", window.SceneDrawn);
+        Assert.False(window.HasDrawnUnseen);
     }
 
     [Asset("Empty")]
@@ -50,6 +51,7 @@ public class AppShould : HeadlessTest
     {
         public required Action<Window> OnRun { get; init; }
         public string SceneDrawn { get; private set; } = "";
+        public bool HasDrawnUnseen { get; private set; }
         public bool IsClosed { get; private set; }
         public Vector2 Size { get; private set; } = new(540f, 960f);
         public bool HasFocus { get; set; } = true;
@@ -60,7 +62,7 @@ public class AppShould : HeadlessTest
         public void Resize(Vector2 size) => Size = size;
         public void Close() => IsClosed = true;
         public void ApplySettings() { }
-        public void Draw() => SceneDrawn = GameHost.Current!.Scenes.Active.Name;
+        public void Draw() => (SceneDrawn, HasDrawnUnseen) = (GameHost.Current!.Scenes.Active.Name, HasDrawnUnseen || IsMinimised);
         public Picture Capture() => throw new NotSupportedException();
         public void Dispose() { }
     }
