@@ -161,11 +161,12 @@ internal sealed class GameWindow : Xna.Game, IScreen
         parameters.RenderTargetUsage = RenderTargetUsage.PreserveContents;
     }
 
-    /// <summary>A tall window, as the game was made for, that fits on the display.</summary>
+    /// <summary>A tall window, as the game was made for, that fits in the middle of the display, between the system's bars.</summary>
     private static Vector2 ChooseSize()
     {
         DisplayMode display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
-        float height = MathF.Min(display.Height * SHARE_OF_DISPLAY, display.Width * SHARE_OF_DISPLAY * 16f / 9f);
+        float free = MathF.Min(display.Height * SHARE_OF_DISPLAY, display.Height - 2f * SdlEvents.ReadBars());
+        float height = MathF.Min(free, display.Width * SHARE_OF_DISPLAY * 16f / 9f);
         return new(height * 9f / 16f, height);
     }
 

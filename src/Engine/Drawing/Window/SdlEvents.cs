@@ -46,6 +46,11 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public static int ReadRefreshRate(nint window) =>
         GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
 
+    /// <summary>The height of the first display's bars, such as the Dock, at its top or bottom: the larger of both. 0 if it isn't known.</summary>
+    public static int ReadBars() =>
+        GetDisplayBounds(0, out Area display) == 0 && GetUsableBounds(0, out Area free) == 0 && free.Height > 0
+            ? Math.Max(free.Y - display.Y, display.Y + display.Height - free.Y - free.Height) : 0;
+
     /// <summary>
     /// The size of what is drawn, in pixels, and how many of them are one point in each direction: the window's own size and
     /// the pointer's place count points.
@@ -182,6 +187,12 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GetCurrentDisplayMode")]
     private static partial int GetCurrentDisplayMode(int display, out DisplayMode mode);
 
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetDisplayBounds")]
+    private static partial int GetDisplayBounds(int display, out Area bounds);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetDisplayUsableBounds")]
+    private static partial int GetUsableBounds(int display, out Area bounds);
+
     [LibraryImport(LIBRARY, EntryPoint = "SDL_CreateWindow", StringMarshalling = StringMarshalling.Utf8)]
     public static partial nint CreateWindow(string title, int x, int y, int width, int height, int flags);
 
@@ -251,5 +262,14 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         public int Height;
         public int RefreshRate;
         public nint DriverData;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Area
+    {
+        public int X;
+        public int Y;
+        public int Width;
+        public int Height;
     }
 }
