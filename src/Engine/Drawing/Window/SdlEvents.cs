@@ -32,6 +32,10 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         this.input = input;
         this.window = window;
         self = GCHandle.Alloc(this);
+
+        // On Windows, the press that brings a window to the front counts in it, too.
+        if (OperatingSystem.IsWindows())
+            SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
         AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
     }
 
