@@ -32,7 +32,9 @@ public sealed class DesktopLinks : ILinks
         using (var limit = new CancellationTokenSource(longestSearch))
         {
             await opener.WaitForExitAsync(limit.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            return opener is { HasExited: true, ExitCode: 0 };
+
+            // Windows starts the browser itself, and has said at once if it can't.
+            return OperatingSystem.IsWindows() || opener is { HasExited: true, ExitCode: 0 };
         }
     }
 
