@@ -290,6 +290,9 @@ public class IncomingRaidsShould
         board.Run(1f);
         Come(board, (hardships, player, now) => hardships.Rob(player, mina, now));
         WaitForToast(board);
+
+        // So soon after the start, the game may ask for the bank instead of counting the raid itself.
+        board.Run(1f);
         board.AssertEqualBooks();
     }
 

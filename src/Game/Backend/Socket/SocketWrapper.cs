@@ -139,7 +139,7 @@ public sealed partial class SocketWrapper : IDisposable
                 throw new TolvikException("The login has ended", TolvikErrorCode.AuthTokenInvalid);
 
             CloseSocket();
-            var adapter = new WebSocketAdapter(KEEP_ALIVE_SECONDS, SEND_TIMEOUT_SECONDS, MAX_MESSAGE_BYTES);
+            var adapter = new SocketLine(TimeSpan.FromSeconds(KEEP_ALIVE_SECONDS), TimeSpan.FromSeconds(SEND_TIMEOUT_SECONDS), MAX_MESSAGE_BYTES);
             ISocket line = socket = Socket.From(client, adapter);
             Subscribe(line);
 
