@@ -31,10 +31,14 @@ public sealed class Button : Component, IPressTarget, IClickTarget
     /// <summary>Raised by a press that does nothing because a group above the button is locked.</summary>
     public SceneEvent OnLockedPress { get; } = new();
 
+    /// <summary>Raised by a player's click that does nothing because <see cref="IsInteractable"/> is off.</summary>
+    public SceneEvent OnRefusedClick { get; } = new();
+
     public Label? Label { get; private set; }
 
-    private bool AnswersPresses =>
-        IsInteractable && IsEnabled && SceneObject.IsActiveInScene && Canvases.IsInteractable(Transform);
+    private bool AnswersPresses => IsInteractable && IsWithinReach;
+
+    private bool IsWithinReach => IsEnabled && SceneObject.IsActiveInScene && Canvases.IsInteractable(Transform);
 
     /// <summary>As if the player had pressed it: does nothing while it is hidden or not interactable.</summary>
     public void Click()
@@ -54,7 +58,13 @@ public sealed class Button : Component, IPressTarget, IClickTarget
             OnLockedPress.Raise();
     }
 
-    void IClickTarget.Click(Vector2 windowPoint) => Click();
+    void IClickTarget.Click(Vector2 windowPoint)
+    {
+        if (IsInteractable)
+            Click();
+        else if (IsWithinReach)
+            OnRefusedClick.Raise();
+    }
 
     void IPressTarget.Press(Vector2 windowPoint)
     {

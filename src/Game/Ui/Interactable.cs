@@ -18,6 +18,7 @@ public class Interactable : Component, ILockable, IInteractable
     {
         base.Created();
         clickButton?.OnClick.Add(Click);
+        clickButton?.OnRefusedClick.Add(RefuseClick);
     }
 
     public virtual void Lock(bool isLocked)
@@ -39,6 +40,9 @@ public class Interactable : Component, ILockable, IInteractable
 
     /// <summary>Hides the view after a delay. Layouts attach it to events.</summary>
     public void Deactivate(float delay) => HideAfter(delay).Forget("Hiding a view");
+
+    /// <summary>A click came while the view takes none. On the board, it may be remembered until the view does.</summary>
+    protected virtual void RefuseClick() => SceneObject.GetAbove<EarlyChoice>()?.AwaitBadge(this);
 
     private void Click() => (IsLocked ? OnLockedClick : OnClick).Raise();
 

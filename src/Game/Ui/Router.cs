@@ -136,7 +136,7 @@ public sealed class Router : Component
     }
 
     /// <summary>The group for feature views, above the rest of the page.</summary>
-    private CanvasGroup FindEvents(string tab)
+    internal CanvasGroup FindEvents(string tab)
     {
         Rect page = menuTabs.GetTab(tab)!.canvasGroup!.Rect;
         if (page.Transform.Find(EVENTS) is { } known)

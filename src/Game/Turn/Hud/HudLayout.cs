@@ -28,7 +28,7 @@ internal sealed class HudLayout : CanvasLayout<Router>
         router.mainMenu = controls.Add(new MainMenuLayout());
         router.islandsMap = screen.Add(new IslandsMapLayout(controls));
         router.popUps = screen.Area().Fill().With<Popups>();
-        router.menuTabs.With<EarlyTab>().router = router;
+        router.FindEvents(MenuTabConstants.GAME_TAB_NAME).With<EarlyChoice>().router = router;
         router.prizeGranter = screen.Add(new PrizeGranterLayout(router.topPanel, router.steps));
         router.prizeGranter.Add(Currencies.LITE_STEPS, "lightSteps", "lightStep", router.steps);
         router.prizeGranter.AddBasket(

@@ -19,7 +19,7 @@ public partial class Sticker : Interactable, IShowsPictures
     [SceneData] internal float cooldownClickTime = 2f;
     [SceneData] internal string stickerId = "";
 
-    private bool isInteractable = true;
+    private bool isInteractable = true, isResting;
 
     public readonly SceneEvent OnComplete = new();
 
@@ -126,6 +126,12 @@ public partial class Sticker : Interactable, IShowsPictures
 
     protected virtual void SetButtons(bool areInteractable) => base.SetInteractable(areInteractable);
 
+    protected override void RefuseClick()
+    {
+        if (!isResting)
+            base.RefuseClick();
+    }
+
     private static bool Flag(Dictionary<string, object?> data, string key, bool unless = false) =>
         data.GetValueOrDefault(key) as bool? ?? unless;
 
@@ -148,7 +154,9 @@ public partial class Sticker : Interactable, IShowsPictures
     private async Task Rest()
     {
         SetButtons(false);
+        isResting = true;
         await Clock.GameDelay(cooldownClickTime, UntilDestroyed);
+        isResting = false;
         SetButtons(isInteractable);
     }
 }
