@@ -44,7 +44,7 @@ wants_browser() {
 }
 
 if ! command -v dotnet >/dev/null 2>&1; then
-    echo "Please install the .NET SDK 10 first: it builds the game." >&2
+    echo "Please install the .NET SDK 10 or newer first: it builds the game." >&2
     exit 1
 fi
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
