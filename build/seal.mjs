@@ -23,13 +23,14 @@ const about = readFileSync(join(contents, "Info.plist"));
 const read = key => String(about).match(new RegExp(`<key>${key}</key><string>([^<]*)<`))[1];
 const program = join(contents, "MacOS", read("CFBundleExecutable"));
 
-// All files but the program, which holds the hash of their list.
+// All files but the program, which holds the hashes of their list and of Info.plist. The rules are those by which Apple's own signer takes all
+// files as they are, also libraries.
 const escape = text => text.replace(/&/g, "&amp;").replace(/</g, "&lt;");
 const list = folder => readdirSync(join(contents, folder), { withFileTypes: true })
   .flatMap(entry => entry.isDirectory() ? list(join(folder, entry.name)) : [join(folder, entry.name)]);
-const files = list("").sort().filter(file => join(contents, file) !== program)
+const files = list("").sort().filter(file => file !== "Info.plist" && join(contents, file) !== program)
   .map(file => `<key>${escape(file)}</key><dict><key>hash2</key><data>${sha256(readFileSync(join(contents, file))).toString("base64")}</data></dict>\n`);
-const rules = "<dict><key>^.*</key><true/></dict>";
+const rules = "<dict><key>^.*</key><true/><key>^Info\\.plist$</key><dict><key>omit</key><true/><key>weight</key><real>10</real></dict></dict>";
 const seal = Buffer.from(`<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
 <plist version="1.0">
