@@ -65,7 +65,7 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
         using var limit = new CancellationTokenSource(patience, TimeProvider.System);
         try
         {
-            if (old.State == WebSocketState.Open)
+            if (old.State is WebSocketState.Open or WebSocketState.CloseReceived)
                 await old.CloseAsync(WebSocketCloseStatus.NormalClosure, "", limit.Token);
         }
         finally
@@ -84,12 +84,15 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
             {
                 ValueWebSocketReceiveResult part = await opened.ReceiveAsync(message.AsMemory(length), CancellationToken.None);
                 if (part.MessageType == WebSocketMessageType.Close)
+                {
+                    await CloseAsync();
                     break;
+                }
 
                 length += part.Count;
                 if (part.EndOfMessage)
                 {
-                    Received?.Invoke(new ArraySegment<byte>(message, 0, length));
+                    Tell(new ArraySegment<byte>(message, 0, length));
                     length = 0;
                 }
                 else if (length == largest)
@@ -98,12 +101,25 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
                 }
             }
         }
-        catch (Exception failure) when (failure is WebSocketException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception failure)
         {
             ReceivedError?.Invoke(failure);
         }
 
         opened.Dispose();
         Closed?.Invoke(opened.CloseStatusDescription ?? "");
+    }
+
+    /// <summary>The library fails over a message that it can't read. The next ones are as good as before.</summary>
+    private void Tell(ArraySegment<byte> message)
+    {
+        try
+        {
+            Received?.Invoke(message);
+        }
+        catch (Exception failure)
+        {
+            ReceivedError?.Invoke(failure);
+        }
     }
 }
