@@ -28,14 +28,15 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
     /// <param name="timeout">In seconds.</param>
     public async Task ConnectAsync(Uri uri, int timeout)
     {
+        // A proxy from the environment would also get the line to a server on this machine, and a redirect would take the login to another host.
+        using var web = new HttpMessageInvoker(new SocketsHttpHandler { UseProxy = false, AllowAutoRedirect = false });
         var opened = line = new ClientWebSocket();
-        opened.Options.Proxy = null;
         opened.Options.CollectHttpResponseDetails = true;
         opened.Options.KeepAliveInterval = opened.Options.KeepAliveTimeout = keepAlive;
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout), TimeProvider.System);
         try
         {
-            await opened.ConnectAsync(uri, limit.Token);
+            await opened.ConnectAsync(uri, web, limit.Token);
         }
         catch (WebSocketException refusal) when (opened.HttpStatusCode == HttpStatusCode.Unauthorized)
         {
