@@ -44,19 +44,41 @@ public sealed class SocketLineShould
         Assert.Equal(WebSocketState.Closed, stateOfServer);
     }
 
+    /// <summary>It can't be closed before it is open. Whoever opens it closes it then.</summary>
+    [Fact]
+    public async Task LeaveNothingOpenWhenItIsClosedWhileItOpens()
+    {
+        var patience = new TaskCompletionSource();
+        var last = new TaskCompletionSource<WebSocketMessageType>();
+        await using WebApplication server = await Serve(
+            async game => last.SetResult((await game.ReceiveAsync(new byte[10], CancellationToken.None)).MessageType), patience.Task);
+
+        Task opening = line.ConnectAsync(AddressOf(server), 60);
+        await line.CloseAsync();
+        patience.SetResult();
+        await opening;
+        line.CloseAsync().Forget("Closing the line");
+
+        Assert.Equal(WebSocketMessageType.Close, await last.Task.WaitAsync(TimeSpan.FromMinutes(1)));
+    }
+
     private static Task Say(WebSocket game, string text, bool isWhole = true) =>
         game.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, isWhole, CancellationToken.None);
 
     private static Uri AddressOf(WebApplication server) => new UriBuilder(server.Urls.First()) { Scheme = "ws", Path = "ws" }.Uri;
 
-    private static async Task<WebApplication> Serve(Func<WebSocket, Task> talk)
+    private static async Task<WebApplication> Serve(Func<WebSocket, Task> talk, Task? patience = null)
     {
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         WebApplication server = builder.Build();
         server.Urls.Add("http://127.0.0.1:0");
         server.UseWebSockets();
-        server.Run(async call => await talk(await call.WebSockets.AcceptWebSocketAsync()));
+        server.Run(async call =>
+        {
+            await (patience ?? Task.CompletedTask);
+            await talk(await call.WebSockets.AcceptWebSocketAsync());
+        });
         await server.StartAsync();
         return server;
     }

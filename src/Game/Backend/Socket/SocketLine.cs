@@ -58,9 +58,10 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
         await open.SendAsync(buffer, WebSocketMessageType.Text, endOfMessage: true, end.Token);
     }
 
+    /// <summary>Does nothing while the line is being opened: whoever opens it looks whether it is still wanted.</summary>
     public async Task CloseAsync()
     {
-        if (line is not { } old)
+        if (line is not { State: > WebSocketState.Connecting } old)
             return;
 
         using var limit = new CancellationTokenSource(patience, TimeProvider.System);
