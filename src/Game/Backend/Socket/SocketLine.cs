@@ -11,7 +11,7 @@ namespace Kestrane.Tolvik;
 /// certificates. Many servers' authorities have none, and macOS reads none, so that the connection was never opened there.
 /// </summary>
 /// <param name="keepAlive">Between two pings, and the longest time for an answer to one.</param>
-/// <param name="patience">For sending and closing.</param>
+/// <param name="patience">For closing. The library limits the time for sending.</param>
 /// <param name="largest">The bytes of the largest message.</param>
 internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int largest) : ISocketAdapter
 {
@@ -53,9 +53,7 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
         if (line is not { State: WebSocketState.Open } open)
             throw new SocketException((int)SocketError.NotConnected);
 
-        using var limit = new CancellationTokenSource(patience, TimeProvider.System);
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(canceller, limit.Token);
-        await open.SendAsync(buffer, WebSocketMessageType.Text, endOfMessage: true, end.Token);
+        await open.SendAsync(buffer, WebSocketMessageType.Text, endOfMessage: true, canceller);
     }
 
     /// <summary>Does nothing while the line is being opened: whoever opens it looks whether it is still wanted.</summary>
