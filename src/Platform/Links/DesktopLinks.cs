@@ -24,17 +24,15 @@ public sealed class DesktopLinks : ILinks
         if (!TryStart(address, out Process? opener))
             return false;
 
-        // Some desktops open the address without starting a process.
-        if (opener == null)
-            return true;
-
         using (opener)
         using (var limit = new CancellationTokenSource(longestSearch))
         {
-            await opener.WaitForExitAsync(limit.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            // Some desktops open the address without starting a process. Windows starts the browser itself, and has said at once if it can't.
+            if (opener == null || OperatingSystem.IsWindows())
+                return true;
 
-            // Windows starts the browser itself, and has said at once if it can't.
-            return OperatingSystem.IsWindows() || opener is { HasExited: true, ExitCode: 0 };
+            await opener.WaitForExitAsync(limit.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            return opener is { HasExited: true, ExitCode: 0 };
         }
     }
 

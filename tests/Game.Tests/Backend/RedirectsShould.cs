@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.WebSockets;
 using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tests.Loyalty;
@@ -44,6 +45,14 @@ public sealed class RedirectsShould : IDisposable
         client.OnNetwrokConnectionUnreachable += () => isLost = true;
         client.AnonymousLogin("device").Forget("Logging in");
         game.RunUntil(() => isLost, 60f);
+        Assert.Empty(strayed);
+    }
+
+    [Fact]
+    public void TakeNoOpenConnectionAlong()
+    {
+        var line = new SocketLine(TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(1), 1000);
+        Assert.Throws<WebSocketException>(() => game.Await(line.ConnectAsync(new Uri($"ws://{gate.Authority}/ws?token=secret"), 10)));
         Assert.Empty(strayed);
     }
 

@@ -2,6 +2,8 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Security.Authentication;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Kestrane.Stage;
@@ -70,12 +72,18 @@ public sealed class SecureSocketShould
         using var door = new TcpListener(IPAddress.Loopback, 0);
         door.Start();
         _ = LetIn(door, certificate, game.Server.Address.Port);
-        using var client = new Client("furrowmint", "localhost", ((IPEndPoint)door.LocalEndpoint).Port, game.Server.Key, true, game.Host);
+        int port = ((IPEndPoint)door.LocalEndpoint).Port;
+        using var client = new Client("furrowmint", "localhost", port, game.Server.Key, true, game.Host);
 
         game.Await(client.AnonymousLogin("another device"));
         game.Await(client.SocketWrapper!.ReturnFromBackground());
 
         Assert.True(client.SocketWrapper!.IsOpen);
+
+        // The certificate is for another name.
+        var line = new SocketLine(TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(1), 1000);
+        var refusal = Assert.Throws<WebSocketException>(() => game.Await(line.ConnectAsync(new Uri($"wss://127.0.0.1:{port}/ws"), 60)));
+        Assert.IsType<AuthenticationException>(refusal.GetBaseException());
     }
 
     /// <summary>Does what a web server in front of the game's server does.</summary>

@@ -88,11 +88,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         Resize(Size);
     }
 
-    public void Draw()
-    {
-        painter?.Draw();
-        tidying.Step(host.Clock.RealTime);
-    }
+    public void Draw() => painter?.Draw();
 
     public Picture Capture()
     {
@@ -136,6 +132,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         CountPixels();
         ReadGamepad();
         host.RunFrame();
+        tidying.Step(host.Clock.RealTime);
     }
 
     protected override void Dispose(bool disposing)

@@ -33,8 +33,8 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         this.window = window;
         self = GCHandle.Alloc(this);
 
-        // On Windows, the press that brings a window to the front counts in it, too.
-        if (OperatingSystem.IsWindows())
+        // As in other programs, the press that brings a window to the front counts in it. On macOS, it doesn't.
+        if (!OperatingSystem.IsMacOS())
             SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
         AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
     }

@@ -11,7 +11,7 @@ namespace Kestrane.Tolvik;
 /// certificates. Many servers' authorities have none, and macOS reads none, so that the connection was never opened there.
 /// </summary>
 /// <param name="keepAlive">Between two pings, and the longest time for an answer to one.</param>
-/// <param name="patience">For sending and closing.</param>
+/// <param name="patience">For closing. The library limits the time for sending.</param>
 /// <param name="largest">The bytes of the largest message.</param>
 internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int largest) : ISocketAdapter
 {
@@ -28,14 +28,15 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
     /// <param name="timeout">In seconds.</param>
     public async Task ConnectAsync(Uri uri, int timeout)
     {
+        // A proxy from the environment would also get the line to a server on this machine, and a redirect would take the login to another host.
+        using var web = new HttpMessageInvoker(new SocketsHttpHandler { UseProxy = false, AllowAutoRedirect = false });
         var opened = line = new ClientWebSocket();
-        opened.Options.Proxy = null;
         opened.Options.CollectHttpResponseDetails = true;
         opened.Options.KeepAliveInterval = opened.Options.KeepAliveTimeout = keepAlive;
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout), TimeProvider.System);
         try
         {
-            await opened.ConnectAsync(uri, limit.Token);
+            await opened.ConnectAsync(uri, web, limit.Token);
         }
         catch (WebSocketException refusal) when (opened.HttpStatusCode == HttpStatusCode.Unauthorized)
         {
@@ -52,20 +53,19 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
         if (line is not { State: WebSocketState.Open } open)
             throw new SocketException((int)SocketError.NotConnected);
 
-        using var limit = new CancellationTokenSource(patience, TimeProvider.System);
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(canceller, limit.Token);
-        await open.SendAsync(buffer, WebSocketMessageType.Text, endOfMessage: true, end.Token);
+        await open.SendAsync(buffer, WebSocketMessageType.Text, endOfMessage: true, canceller);
     }
 
+    /// <summary>Does nothing while the line is being opened: whoever opens it looks whether it is still wanted.</summary>
     public async Task CloseAsync()
     {
-        if (line is not { } old)
+        if (line is not { State: > WebSocketState.Connecting } old)
             return;
 
         using var limit = new CancellationTokenSource(patience, TimeProvider.System);
         try
         {
-            if (old.State == WebSocketState.Open)
+            if (old.State is WebSocketState.Open or WebSocketState.CloseReceived)
                 await old.CloseAsync(WebSocketCloseStatus.NormalClosure, "", limit.Token);
         }
         finally
@@ -84,12 +84,15 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
             {
                 ValueWebSocketReceiveResult part = await opened.ReceiveAsync(message.AsMemory(length), CancellationToken.None);
                 if (part.MessageType == WebSocketMessageType.Close)
+                {
+                    await CloseAsync();
                     break;
+                }
 
                 length += part.Count;
                 if (part.EndOfMessage)
                 {
-                    Received?.Invoke(new ArraySegment<byte>(message, 0, length));
+                    Tell(new ArraySegment<byte>(message, 0, length));
                     length = 0;
                 }
                 else if (length == largest)
@@ -98,12 +101,25 @@ internal sealed class SocketLine(TimeSpan keepAlive, TimeSpan patience, int larg
                 }
             }
         }
-        catch (Exception failure) when (failure is WebSocketException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception failure)
         {
             ReceivedError?.Invoke(failure);
         }
 
         opened.Dispose();
         Closed?.Invoke(opened.CloseStatusDescription ?? "");
+    }
+
+    /// <summary>The library fails over a message that it can't read. The next ones are as good as before.</summary>
+    private void Tell(ArraySegment<byte> message)
+    {
+        try
+        {
+            Received?.Invoke(message);
+        }
+        catch (Exception failure)
+        {
+            ReceivedError?.Invoke(failure);
+        }
     }
 }

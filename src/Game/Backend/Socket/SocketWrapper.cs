@@ -16,7 +16,7 @@ public sealed partial class SocketWrapper : IDisposable
     private const int MAX_RETRIES = 3;
     private const int RETRY_DELAY = 1000;
     private const int KEEP_ALIVE_SECONDS = 5;
-    private const int SEND_TIMEOUT_SECONDS = 10;
+    private const int CLOSE_TIMEOUT_SECONDS = 10;
     private const int MAX_MESSAGE_BYTES = 262144;
     private const int FOLLOW_USERS_BATCH_SIZE = 80;
     private const int LOGGED_IN_ELSEWHERE = -7;
@@ -139,7 +139,7 @@ public sealed partial class SocketWrapper : IDisposable
                 throw new TolvikException("The login has ended", TolvikErrorCode.AuthTokenInvalid);
 
             CloseSocket();
-            var adapter = new SocketLine(TimeSpan.FromSeconds(KEEP_ALIVE_SECONDS), TimeSpan.FromSeconds(SEND_TIMEOUT_SECONDS), MAX_MESSAGE_BYTES);
+            var adapter = new SocketLine(TimeSpan.FromSeconds(KEEP_ALIVE_SECONDS), TimeSpan.FromSeconds(CLOSE_TIMEOUT_SECONDS), MAX_MESSAGE_BYTES);
             ISocket line = socket = Socket.From(client, adapter);
             Subscribe(line);
 
