@@ -48,6 +48,8 @@ try
 {
     await using ServerHost server = await ServerHost.Start(options);
     Console.WriteLine($"Ready at {server.Address}");
+    if (string.IsNullOrEmpty(options.Key))
+        Console.WriteLine($"Players need the key in {Path.Combine(Path.GetFullPath(options.DataFolder), "server.key")}");
     if (options.AddressHeader == null)
         Console.WriteLine("If players come through a proxy, name the header in which it sets their addresses with --address-header. "
             + "Otherwise one of them can use up everybody's limits for new islands and sign-ins.");
