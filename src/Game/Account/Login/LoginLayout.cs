@@ -17,7 +17,7 @@ internal sealed class LoginLayout : CanvasLayout<LoginManager>
         Label greeting = root.Text("", Look.Heading).At(Spot.Top, y: 400f).PopsIn();
         manager.greetingMessageHandler.greetingMessage = greeting;
 
-        manager.login = root.Add(new LoginPanelLayout()).At(Spot.Bottom, y: 200f).Hidden();
+        manager.login = root.Add(new LoginPanelLayout(Look.Hint)).At(Spot.Bottom, y: 200f).Hidden();
         Button help = manager.login.SmallButton("Need help?", Look.Grey, width: 320f).At(Spot.Bottom, y: -128f);
         manager.supportRedirectButton = help.With<RedirectButton>();
         manager.supportRedirectButton.clickButton = help;

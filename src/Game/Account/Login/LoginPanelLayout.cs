@@ -1,6 +1,7 @@
 namespace Kestrane.Ombrix;
 
-internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
+/// <param name="hint">The style of the text that stands on whatever is behind the buttons.</param>
+internal sealed class LoginPanelLayout(TextStyle hint) : CanvasLayout<LoginPanel>
 {
     private const float BUTTON_WIDTH = 560f;
     private const float GIFT_SIZE = 72f;
@@ -19,7 +20,7 @@ internal sealed class LoginPanelLayout : CanvasLayout<LoginPanel>
         gift.Image("gift").Sized(GIFT_SIZE, GIFT_SIZE).PictureId("");
 
         Rect second = root.Column(gap: 28f).Hidden();
-        second.Text("With an account your island can't get lost.", Look.Hint);
+        second.Text("With an account your island can't get lost.", hint);
         panel.FacebookSecondButton = second.MainButton("Play with an account", Look.Blue).Sized(BUTTON_WIDTH);
         panel.GuestSecondButton = second.MainButton("Continue as a guest", Look.Grey).Sized(BUTTON_WIDTH);
 

@@ -11,6 +11,6 @@ internal sealed class LoginPopupLayout : PopupLayout<LoginPopup>
         popup.avatarCard = panel.Portrait();
         popup.friendName = panel.PortraitName();
         panel.Text("is waiting for you!", Look.Body);
-        popup.panel = panel.Add(new LoginPanelLayout());
+        popup.panel = panel.Add(new LoginPanelLayout(Look.Body));
     }
 }
