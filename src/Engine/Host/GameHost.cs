@@ -89,6 +89,9 @@ public sealed class GameHost : IDisposable
     /// <summary>Null in a headless game.</summary>
     internal IScreen? Screen { get; private set; }
 
+    /// <summary>Game time, except while the window is minimised. So what was drawn just before that isn't old when the window comes back.</summary>
+    internal double TimeInSight { get; private set; }
+
     /// <summary>Set by the window, also by that of a headless game that is seen.</summary>
     internal bool HasWindow { get; set; }
 
@@ -271,7 +274,11 @@ public sealed class GameHost : IDisposable
 
     private void Draw()
     {
-        if (App is { DrawsFrames: true, IsPaused: false })
+        if (App.IsPaused)
+            return;
+
+        TimeInSight += Clock.GameDelta;
+        if (App.DrawsFrames)
             Screen?.Draw();
     }
 

@@ -75,6 +75,15 @@ public class DrawingShould(DrawnFrame frame) : IClassFixture<DrawnFrame>
         cube.SceneObject.SetActive(true);
         game.RunFrame();
         Assert.Equal(SKColors.Red, Look(game));
+
+        // While the window is minimised, all stays. Otherwise the player would come back to an empty one, which fills again piece by piece.
+        MeshBuffers seen = cube.Mesh!.Buffers!;
+        game.IsSeen = false;
+        game.SetAway(true);
+        game.Run(60f);
+        game.IsSeen = true;
+        game.SetAway(false);
+        Assert.Same(seen, cube.Mesh.Buffers);
     }
 
     [Fact]

@@ -72,6 +72,12 @@ public sealed class EarlyChoiceShould
             game.RunToEndOfTurn();
             game.Run(1f);
             Assert.Equal(expected, Look(game));
+            if (first == "popup")
+            {
+                game.Click(game.Router.popUps.OpenPopups[0].close!);
+                game.Run(2f);
+                Assert.Equal("game", Look(game));
+            }
         }
     }
 

@@ -31,7 +31,7 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
     public Texture2D? Get(Picture picture)
     {
         Surface surface = surfaces.GetOrCreateValue(picture);
-        surface.LastUse = host.Clock.GameTime;
+        surface.LastUse = host.TimeInSight;
         if (surface.IsAsked)
             return surface.Texture;
 
@@ -45,7 +45,7 @@ internal sealed class SurfaceTextures(GameHost host, GraphicsDevice device) : ID
     public void Update()
     {
         for (int i = held.Count - 1; i >= 0; i--)
-            if (host.Clock.GameTime - held[i].LastUse > SECONDS_UNTIL_GONE)
+            if (host.TimeInSight - held[i].LastUse > SECONDS_UNTIL_GONE)
             {
                 held[i].LetGo();
                 held.RemoveAt(i);

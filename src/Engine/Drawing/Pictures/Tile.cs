@@ -16,7 +16,7 @@ internal sealed class Tile(int width, int height)
     public Vector2 Corner { get; set; }
     public Vector2 Extent { get; set; }
 
-    /// <summary>The game time at which it was last drawn.</summary>
+    /// <summary>When it was last drawn, see <see cref="GameHost.TimeInSight"/>.</summary>
     public double LastUse { get; set; }
 
     /// <summary>The tile was requested, or can't be painted at all.</summary>

@@ -49,8 +49,8 @@ internal sealed class TileAtlas(GameHost host, GraphicsDevice device) : IDisposa
 
     public int FrameNumber { get; private set; }
 
-    /// <summary>Game time. It doesn't leap ahead after a break, so pages that were seen just before the break stay.</summary>
-    private double Now => host.Clock.GameTime;
+    /// <summary>It doesn't leap ahead after a break, so pages that were seen just before the break stay.</summary>
+    private double Now => host.TimeInSight;
 
     /// <summary>A visible tile hasn't been painted yet.</summary>
     public bool IsBusy => underway > 0;

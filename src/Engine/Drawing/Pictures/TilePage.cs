@@ -14,7 +14,7 @@ internal sealed class TilePage(GraphicsDevice device, int width, int height, byt
 
     public Texture2D Texture { get; } = new(device, width, height, false, SurfaceFormat.Color);
 
-    /// <summary>The game time at which something was last drawn from this page.</summary>
+    /// <summary>When something was last drawn from this page, see <see cref="GameHost.TimeInSight"/>.</summary>
     public double LastUse { get; set; }
 
     /// <summary>The page takes no more tiles. Those still in use are drawn from here until they have moved to another page.</summary>

@@ -13,7 +13,7 @@ internal sealed class HeldMeshes(GameHost host, GraphicsDevice device) : IDispos
     public void BeginView()
     {
         foreach ((Mesh mesh, MeshBuffers buffers) in held)
-            if (host.Clock.GameTime - buffers.LastUse > SECONDS_UNTIL_GONE)
+            if (host.TimeInSight - buffers.LastUse > SECONDS_UNTIL_GONE)
             {
                 LetGo(mesh, buffers);
                 held.Remove(mesh);
@@ -30,7 +30,7 @@ internal sealed class HeldMeshes(GameHost host, GraphicsDevice device) : IDispos
             held[mesh] = mesh.Buffers;
         }
 
-        mesh.Buffers.LastUse = host.Clock.GameTime;
+        mesh.Buffers.LastUse = host.TimeInSight;
     }
 
     public void Dispose()

@@ -21,7 +21,7 @@ internal sealed class MeshBuffers : IDisposable
         device.Indices = indices;
     }
 
-    /// <summary>The game time at which the mesh was last drawn.</summary>
+    /// <summary>When the mesh was last drawn, see <see cref="GameHost.TimeInSight"/>.</summary>
     public double LastUse { get; set; }
 
     /// <summary>False when the mesh has grown, or belongs to another window now.</summary>
