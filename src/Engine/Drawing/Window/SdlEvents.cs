@@ -36,6 +36,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         // As in other programs, the press that brings a window to the front counts in it. On macOS, it doesn't.
         if (!OperatingSystem.IsMacOS())
             SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
+
+        // The graphics library lets gamepads play here, too, while the player is in another program.
+        SetHint("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "0");
         AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
     }
 
