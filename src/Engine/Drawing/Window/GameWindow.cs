@@ -161,10 +161,10 @@ internal sealed class GameWindow : Xna.Game, IScreen
     /// <summary>A tall window, as the game was made for, that fits in the middle of the display, between the system's bars.</summary>
     private static Vector2 ChooseSize()
     {
-        DisplayMode display = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
-        float free = MathF.Min(display.Height * SHARE_OF_DISPLAY, display.Height - 2f * SdlEvents.ReadBars());
-        float height = MathF.Min(free, display.Width * SHARE_OF_DISPLAY * 16f / 9f);
-        return new(height * 9f / 16f, height);
+        (int width, int height, int bars) = SdlEvents.ReadDisplay();
+        float free = MathF.Min(height * SHARE_OF_DISPLAY, height - 2f * bars);
+        float tall = MathF.Min(free, width * SHARE_OF_DISPLAY * 16f / 9f);
+        return new(tall * 9f / 16f, tall);
     }
 
     /// <summary>The game's drawing "icon".</summary>

@@ -53,10 +53,22 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public static int ReadRefreshRate(nint window) =>
         GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
 
-    /// <summary>The height of the first display's bars, such as the Dock, at its top or bottom: the larger of both. 0 if it isn't known.</summary>
-    public static int ReadBars() =>
-        GetDisplayBounds(0, out Area display) == 0 && GetUsableBounds(0, out Area free) == 0 && free.Height > 0
+    /// <summary>
+    /// The size of the display on which a window opens, and the height of its bars, such as the Dock, at its top or bottom: the larger of both, or 0
+    /// if it isn't known.
+    /// </summary>
+    public static (int Width, int Height, int Bars) ReadDisplay()
+    {
+        // On Linux, windows open where the pointer is, elsewhere on the first display.
+        int* pointer = stackalloc int[2];
+        _ = GetPointer(pointer, pointer + 1);
+        int number = OperatingSystem.IsLinux() ? Math.Max(0, FindDisplay(pointer)) : 0;
+
+        _ = GetDisplayBounds(number, out Area display);
+        int bars = GetUsableBounds(number, out Area free) == 0 && free.Height > 0
             ? Math.Max(free.Y - display.Y, display.Y + display.Height - free.Y - free.Height) : 0;
+        return (display.Width, display.Height, bars);
+    }
 
     /// <summary>
     /// The size of what is drawn, in pixels, and how many of them are one point in each direction: the window's own size and
@@ -193,6 +205,12 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GetCurrentDisplayMode")]
     private static partial int GetCurrentDisplayMode(int display, out DisplayMode mode);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetGlobalMouseState")]
+    private static partial uint GetPointer(int* x, int* y);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetPointDisplayIndex")]
+    private static partial int FindDisplay(int* point);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GetDisplayBounds")]
     private static partial int GetDisplayBounds(int display, out Area bounds);
