@@ -6,6 +6,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>In units of the design: a finger never holds quite still.</summary>
     private const float SCROLL_START = 16f;
 
+    /// <summary>In seconds. Swipes over a touchpad turn the wheel in almost every frame, so a longer pause lies between two of them.</summary>
+    private const double SWIPE_PAUSE = 0.4d;
+
     /// <summary>What was under the pointer when the current press began.</summary>
     private PressPlace place;
     private SceneObject? pressed;
@@ -15,6 +18,7 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     private Vector2 last;
     private bool isDragging;
     private bool isClick;
+    private double lastWheel = double.MinValue;
 
     public void Begin(Vector2 point)
     {
@@ -99,11 +103,15 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
     public void Scroll(Vector2 point, Vector2 notches)
     {
+        // A swipe turns one page, however long it is, and none while it scrolls a list.
+        bool isNew = host.Clock.RealTime - lastWheel > SWIPE_PAUSE;
+        lastWheel = host.Clock.RealTime;
+
         PressPlace found = finder.Find(point);
         if (found.Met?.GetAbove<IWheelTarget>() is { } target)
             Call("The wheel over", found.Met, () => target.TurnWheel(point, notches));
-        else
-            FindView(found, notches)?.TurnWheel(notches);
+        else if (FindView(found, notches) is { } view && (isNew || view.Pager is null))
+            view.TurnWheel(notches);
     }
 
     /// <summary>The view that a movement scrolls: one that lies over everything else there comes first.</summary>

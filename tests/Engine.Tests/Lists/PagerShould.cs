@@ -62,6 +62,27 @@ public class PagerShould : IDisposable
         Assert.Equal([page], chosen);
     }
 
+    [Theory]
+    [InlineData(1f, 0f, 3)]
+    [InlineData(0f, -1f, 2)]
+    public void TurnOnceWithASwipeOverATouchpad(float x, float y, int page)
+    {
+        game.Host.Input.MoveMouse(pager.Transform.WindowPoint);
+        for (int i = 1; i <= 20; i++)
+        {
+            // Fingers never go quite straight.
+            game.Host.Input.TurnWheel(i % 10 == 0 ? Vector2.UnitX : new Vector2(x, y));
+            game.RunFrame();
+        }
+
+        Assert.Equal(page, pager.Page);
+
+        game.Run(1f);
+        game.Host.Input.TurnWheel(Vector2.UnitX);
+        game.RunFrame();
+        Assert.Equal(page + 1, pager.Page);
+    }
+
     [Fact]
     public void StayOnThePageAfterASlowShortDrag()
     {
