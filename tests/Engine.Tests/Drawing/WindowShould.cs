@@ -10,6 +10,24 @@ public class WindowShould
     public void AskForTheWindowLibraryByTheNameItHasOnEachSystem(string system, string name) =>
         Assert.True(File.Exists(Path.Combine(AppContext.BaseDirectory, "runtimes", system, "native", name)));
 
+    /// <summary>The numbers are those of the library's window events, which come in another way on each system.</summary>
+    [Theory]
+    [InlineData("Windows", new byte[] { 7 }, new byte[] { 9 })]
+    [InlineData("Linux", new byte[] { 2, 7 }, new byte[] { 9, 1 })]
+    [InlineData("macOS", new byte[] { 2, 7 }, new byte[] { 1 })]
+    [InlineData("macOS, hidden by Cmd+H", new byte[] { 2 }, new byte[] { 1 })]
+    public void BeDrawnAgainWhenItComesBack(string system, byte[] leaving, byte[] returning)
+    {
+        bool isMinimised = false;
+        foreach (byte change in leaving)
+            isMinimised = SdlEvents.IsMinimisedAfter(change, isMinimised);
+        Assert.True(isMinimised, system);
+
+        foreach (byte change in returning)
+            isMinimised = SdlEvents.IsMinimisedAfter(change, isMinimised);
+        Assert.False(isMinimised, system);
+    }
+
     [Fact]
     public void BeSharpOnScreensOfDoubleDensity() => Assert.True(DenseWindow.Allow());
 }

@@ -14,7 +14,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     private const string LIBRARY = "SDL2";
     private const uint WINDOW = 0x200, MOTION = 0x400, BUTTON_DOWN = 0x401, BUTTON_UP = 0x402, WHEEL = 0x403;
-    private const byte MINIMIZED = 7, MAXIMIZED = 8, RESTORED = 9, FOCUS_GAINED = 12, FOCUS_LOST = 13;
+    private const byte APPEARED = 1, VANISHED = 2, MINIMIZED = 7, MAXIMIZED = 8, RESTORED = 9, FOCUS_GAINED = 12, FOCUS_LOST = 13;
     private const byte LEFT_BUTTON = 1;
     private const uint WARNING = 0x20;
 
@@ -139,6 +139,16 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     public static void WriteClipboard(string text) => SetClipboardText(text);
 
+    /// <param name="change">The number by which the library tells what has become of the window.</param>
+    public static bool IsMinimisedAfter(byte change, bool isMinimised) => change switch
+    {
+        VANISHED or MINIMIZED => true,
+
+        // On macOS, a window that comes back from the Dock appears, but isn't restored.
+        APPEARED or MAXIMIZED or RESTORED or FOCUS_GAINED => false,
+        _ => isMinimised
+    };
+
     public void Dispose()
     {
         RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -174,8 +184,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     private void HearWindow(byte change)
     {
-        if (change is MINIMIZED or MAXIMIZED or RESTORED)
-            IsMinimised = change == MINIMIZED;
+        IsMinimised = IsMinimisedAfter(change, IsMinimised);
         if (change is not (FOCUS_GAINED or FOCUS_LOST))
             return;
 
