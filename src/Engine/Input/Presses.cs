@@ -9,6 +9,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>In seconds. Swipes over a touchpad turn the wheel in almost every frame, so a longer pause lies between two of them.</summary>
     private const double SWIPE_PAUSE = 0.4d;
 
+    /// <summary>In notches of the wheel. Touchpads turn it by fractions, of which the first ones don't tell yet where a swipe leads.</summary>
+    private const float SWIPE_START = 0.5f;
+
     /// <summary>What was under the pointer when the current press began.</summary>
     private PressPlace place;
     private SceneObject? pressed;
@@ -19,6 +22,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     private bool isDragging;
     private bool isClick;
     private double lastWheel = double.MinValue;
+
+    /// <summary>The wheel's way since it last rested, back and forth added up.</summary>
+    private Vector2 swipe;
 
     public void Begin(Vector2 point)
     {
@@ -103,14 +109,19 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
     public void Scroll(Vector2 point, Vector2 notches)
     {
-        // A swipe turns one page, however long it is, and none while it scrolls a list.
-        bool isNew = host.Clock.RealTime - lastWheel > SWIPE_PAUSE;
+        if (host.Clock.RealTime - lastWheel > SWIPE_PAUSE)
+            swipe = Vector2.Zero;
         lastWheel = host.Clock.RealTime;
+
+        // A swipe turns one page, however long it is, and none while it scrolls a list.
+        bool wasShort = IsShort(swipe);
+        swipe += Vector2.Abs(notches);
+        bool isNew = wasShort && !IsShort(swipe);
 
         PressPlace found = finder.Find(point);
         if (found.Met?.GetAbove<IWheelTarget>() is { } target)
             Call("The wheel over", found.Met, () => target.TurnWheel(point, notches));
-        else if (FindView(found, notches) is { } view && (isNew || view.Pager is null))
+        else if (FindView(found, isNew ? swipe : notches) is { } view && (isNew || view.Pager is null))
             view.TurnWheel(notches);
     }
 
@@ -125,6 +136,8 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
         return null;
     }
+
+    private static bool IsShort(Vector2 way) => MathF.Max(way.X, way.Y) < SWIPE_START;
 
     private static bool IsLost(SceneObject? target) => target is { IsActiveInScene: false };
 

@@ -63,15 +63,17 @@ public class PagerShould : IDisposable
     }
 
     [Theory]
-    [InlineData(1f, 0f, 3)]
-    [InlineData(0f, -1f, 2)]
-    public void TurnOnceWithASwipeOverATouchpad(float x, float y, int page)
+    [InlineData(1f, 0f, 1, 3)]
+    [InlineData(0f, -1f, 1, 2)]
+    [InlineData(0.1f, 0f, 0, 3)]
+    [InlineData(0f, -0.1f, 0, 2)]
+    public void TurnOnceWithASwipeOverATouchpad(float x, float y, int first, int page)
     {
         game.Host.Input.MoveMouse(pager.Transform.WindowPoint);
-        for (int i = 1; i <= 20; i++)
+        for (int i = first; i <= 20; i++)
         {
             // Fingers never go quite straight.
-            game.Host.Input.TurnWheel(i % 10 == 0 ? Vector2.UnitX : new Vector2(x, y));
+            game.Host.Input.TurnWheel(i % 10 == 0 ? new Vector2(MathF.Abs(x + y), 0f) : new Vector2(x, y));
             game.RunFrame();
         }
 

@@ -18,6 +18,12 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     private const byte LEFT_BUTTON = 1;
     private const uint WARNING = 0x20;
 
+    /// <summary>
+    /// What the library calls a notch of the wheel. On macOS, fingers turn one on every 10 points of their way over a touchpad, and a fast wheel
+    /// several at once.
+    /// </summary>
+    private static readonly float notch = OperatingSystem.IsMacOS() ? 0.25f : 1f;
+
     private readonly Input input;
     private readonly nint window;
     private readonly GCHandle self;
@@ -174,7 +180,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
                 input.PressMouse(*(uint*)data == BUTTON_DOWN, ToPoint(data + 20));
                 break;
             case WHEEL:
-                input.TurnWheel(new(*(int*)(data + 16), *(int*)(data + 20)));
+                input.TurnWheel(*(Vector2*)(data + 28) * notch);
                 break;
             case WINDOW:
                 HearWindow(data[12]);
