@@ -4,20 +4,36 @@ using Microsoft.Xna.Framework.Audio;
 namespace Kestrane.Engine;
 
 /// <summary>
-/// The loudspeakers of this computer. When they go away, such as a headset that is unplugged, sounds go on with those that the system uses then. The
-/// sound library would stay silent.
+/// The loudspeakers of this computer. When a headset is plugged in or out, sounds go on with what the system uses then. The sound library would
+/// stay with the old one, or silent.
 /// </summary>
 internal sealed partial class SoundDevice : ISpeaker
 {
     private const string LIBRARY = "openal";
-    private const int IS_CONNECTED = 0x313;
+    private const int IS_CONNECTED = 0x313, LOUDSPEAKERS = 0x19D4, HAS_CHANGED = 0x19D6;
 
     private static readonly TimeSpan betweenTries = TimeSpan.FromSeconds(1);
+
+    /// <summary>Whether the system has begun to use another one.</summary>
+    private static volatile bool isOld;
 
     private readonly nint device = FindDevice(FindContext());
     private Task search = Task.CompletedTask;
 
-    private SoundDevice() { }
+    private unsafe SoundDevice()
+    {
+        var listen = (delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<int, int, nint, int, nint, nint, void>, nint, void>)
+            FindFunction(device, "alcEventCallbackSOFT");
+        var choose = (delegate* unmanaged[Cdecl]<int, int*, byte, byte>)FindFunction(device, "alcEventControlSOFT");
+
+        // Linux moves the sounds by itself.
+        if (OperatingSystem.IsLinux() || listen is null || choose is null)
+            return;
+
+        int change = HAS_CHANGED;
+        listen(&Hear, 0);
+        _ = choose(1, &change, 1);
+    }
 
     private bool IsConnected
     {
@@ -50,8 +66,9 @@ internal sealed partial class SoundDevice : ISpeaker
         if (!search.IsCompleted)
             return null;
 
-        if (!IsConnected)
+        if (isOld || !IsConnected)
         {
+            isOld = false;
             search = Task.Run(FindOther);
             return null;
         }
@@ -74,6 +91,9 @@ internal sealed partial class SoundDevice : ISpeaker
     }
 
     public void Dispose() { }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Hear(int change, int kind, nint changed, int length, nint message, nint data) => isOld |= kind == LOUDSPEAKERS;
 
     private async Task FindOther()
     {
