@@ -131,6 +131,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
     {
         CountPixels();
         ReadGamepad();
+        events?.ExpectText(host.Input.IsTyping);
         host.RunFrame();
         tidying.Step(host.Clock.RealTime);
     }

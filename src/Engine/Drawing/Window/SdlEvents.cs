@@ -45,6 +45,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
         // The graphics library lets gamepads play here, too, while the player is in another program.
         SetHint("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "0");
+
+        // Windows would hide which words an input method offers, and nobody can write Chinese or Japanese like that.
+        SetHint("SDL_IME_SHOW_UI", "1");
         AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
     }
 
@@ -154,6 +157,21 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         APPEARED or MAXIMIZED or RESTORED or FOCUS_GAINED => false,
         _ => isMinimised
     };
+
+    /// <summary>
+    /// Whether a text field has the keyboard. The library always expects a text unless told otherwise, and an input method, such as for Japanese,
+    /// then keeps the space bar to itself. Call it in each frame: it does nothing until the window has the focus.
+    /// </summary>
+    public void ExpectText(bool isExpected)
+    {
+        if (GetFocusedWindow() != window || IsTextExpected() != 0 == isExpected)
+            return;
+
+        if (isExpected)
+            StartText();
+        else
+            StopText();
+    }
 
     public void Dispose()
     {
@@ -284,6 +302,18 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int SetClipboardText(string text);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetKeyboardFocus")]
+    private static partial nint GetFocusedWindow();
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_IsTextInputActive")]
+    private static partial int IsTextExpected();
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_StartTextInput")]
+    private static partial void StartText();
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_StopTextInput")]
+    private static partial void StopText();
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_free")]
     private static partial void Free(nint memory);
