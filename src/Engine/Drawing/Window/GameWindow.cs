@@ -130,6 +130,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
     protected override void Draw(Xna.GameTime gameTime)
     {
         CountPixels();
+        FitDisplay();
         ReadGamepad();
         events?.ExpectText(host.Input.IsTyping);
         host.RunFrame();
@@ -160,9 +161,9 @@ internal sealed class GameWindow : Xna.Game, IScreen
     }
 
     /// <summary>A tall window, as the game was made for, that fits in the middle of the display, between the system's bars.</summary>
-    private static Vector2 ChooseSize()
+    private static Vector2 ChooseSize(nint window = 0)
     {
-        (int width, int height, int bars) = SdlEvents.ReadDisplay();
+        (int width, int height, int bars) = SdlEvents.ReadDisplay(window);
         float free = MathF.Min(height * SHARE_OF_DISPLAY, height - 2f * bars);
         float tall = MathF.Min(free, width * SHARE_OF_DISPLAY * 16f / 9f);
         return new(tall * 9f / 16f, tall);
@@ -199,6 +200,24 @@ internal sealed class GameWindow : Xna.Game, IScreen
         graphics.IsFullScreen = host.App.IsFullScreen;
         graphics.ApplyChanges();
         CountPixels();
+    }
+
+    /// <summary>
+    /// A window that came to a smaller display may be taller than that, with the build button out of sight. On Windows, it also grows where the
+    /// scale is larger.
+    /// </summary>
+    private void FitDisplay()
+    {
+        if (graphics.IsFullScreen || events?.TakeMove() != true)
+            return;
+
+        // While the only display is switched off, there may be none.
+        (_, int height, int bars) = SdlEvents.ReadDisplay(Window.Handle);
+        if (height == 0 || Size.Y / density <= height - bars)
+            return;
+
+        Resize(ChooseSize(Window.Handle) * density);
+        SdlEvents.Centre(Window.Handle);
     }
 
     private void SetPace()

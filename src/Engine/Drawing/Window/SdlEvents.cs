@@ -13,8 +13,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public const string ON_WINDOWS = "SDL2.dll", ON_MACOS = "libSDL2-2.0.0.dylib", ON_LINUX = "libSDL2-2.0.so.0";
 
     private const string LIBRARY = "SDL2";
-    private const uint WINDOW = 0x200, MOTION = 0x400, BUTTON_DOWN = 0x401, BUTTON_UP = 0x402, WHEEL = 0x403;
-    private const byte APPEARED = 1, VANISHED = 2, MINIMIZED = 7, MAXIMIZED = 8, RESTORED = 9, FOCUS_GAINED = 12, FOCUS_LOST = 13;
+    private const uint DISPLAYS = 0x150, WINDOW = 0x200, MOTION = 0x400, BUTTON_DOWN = 0x401, BUTTON_UP = 0x402, WHEEL = 0x403;
+    private const byte APPEARED = 1, VANISHED = 2, MINIMIZED = 7, MAXIMIZED = 8, RESTORED = 9;
+    private const byte FOCUS_GAINED = 12, FOCUS_LOST = 13, DISPLAY_CHANGED = 18;
     private const byte LEFT_BUTTON = 1;
     private const uint WARNING = 0x20;
 
@@ -27,6 +28,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     private readonly Input input;
     private readonly nint window;
     private readonly GCHandle self;
+    private bool wasMoved, isMaximised;
 
     static SdlEvents() => NativeLibrary.SetDllImportResolver(typeof(SdlEvents).Assembly, static (name, assembly, path) =>
         name != LIBRARY ? 0
@@ -63,15 +65,15 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
 
     /// <summary>
-    /// The size of the display on which a window opens, and the height of its bars, such as the Dock, at its top or bottom: the larger of both, or 0
-    /// if it isn't known.
+    /// The size of the display with that window, or on which a new one opens, and the height of its bars, such as the Dock, at its top or bottom: the
+    /// larger of both, or 0 if it isn't known.
     /// </summary>
-    public static (int Width, int Height, int Bars) ReadDisplay()
+    public static (int Width, int Height, int Bars) ReadDisplay(nint window = 0)
     {
         // On Linux, windows open where the pointer is, elsewhere on the first display.
         int* pointer = stackalloc int[2];
         _ = GetPointer(pointer, pointer + 1);
-        int number = OperatingSystem.IsLinux() ? Math.Max(0, FindDisplay(pointer)) : 0;
+        int number = Math.Max(0, window != 0 ? GetWindowDisplayIndex(window) : OperatingSystem.IsLinux() ? FindDisplay(pointer) : 0);
 
         _ = GetDisplayBounds(number, out Area display);
         int bars = GetUsableBounds(number, out Area free) == 0 && free.Height > 0
@@ -111,6 +113,13 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         bool isShown = UpdateWindowSurface(window) == 0;
         _ = DestroyWindowSurface(window);
         return isShown;
+    }
+
+    /// <summary>Moves the window to the middle of its display.</summary>
+    public static void Centre(nint window)
+    {
+        int place = CENTRED | Math.Max(0, GetWindowDisplayIndex(window));
+        SetWindowPosition(window, place, place);
     }
 
     public static void SetIcon(nint window, SKBitmap icon)
@@ -158,6 +167,14 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         _ => isMinimised
     };
 
+    /// <summary>True once after the player has moved the window to another display, and let it go there, or has unplugged one.</summary>
+    public bool TakeMove()
+    {
+        bool isOver = wasMoved && !IsMinimised && !isMaximised && GetPointer(null, null) == 0;
+        wasMoved &= !isOver;
+        return isOver;
+    }
+
     /// <summary>
     /// Whether a text field has the keyboard. The library always expects a text unless told otherwise, and an input method, such as for Japanese,
     /// then keeps the space bar to itself. Call it in each frame: it does nothing until the window has the focus.
@@ -203,12 +220,18 @@ internal sealed unsafe partial class SdlEvents : IDisposable
             case WINDOW:
                 HearWindow(data[12]);
                 break;
+            case DISPLAYS:
+                wasMoved = true;
+                break;
         }
     }
 
     private void HearWindow(byte change)
     {
         IsMinimised = IsMinimisedAfter(change, IsMinimised);
+        if (change is MINIMIZED or MAXIMIZED or RESTORED)
+            isMaximised = change == MAXIMIZED;
+        wasMoved |= change == DISPLAY_CHANGED;
         if (change is not (FOCUS_GAINED or FOCUS_LOST))
             return;
 
@@ -283,6 +306,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_DestroyWindowSurface")]
     private static partial int DestroyWindowSurface(nint window);
+
+    [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowPosition")]
+    private static partial void SetWindowPosition(nint window, int x, int y);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowMinimumSize")]
     private static partial void SetWindowMinimumSize(nint window, int width, int height);
