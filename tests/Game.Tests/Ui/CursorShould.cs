@@ -73,6 +73,24 @@ public sealed class CursorShould : IDisposable
     }
 
     [Fact]
+    public void PressOnlyWhereTheGamepadHasShownIt()
+    {
+        int clicks = 0;
+        Button everywhere = game.Host.Scenes.Active.AddCanvas("Everywhere", 1).Button().Fill();
+        everywhere.OnClick.Add(() => clicks++);
+        game.PressGamepad(true);
+        game.PressGamepad(false);
+        Assert.Equal((true, 0), (Cursor.IsActive, clicks));
+
+        // A mouse that trembles on the table doesn't end the press.
+        game.PressGamepad(true);
+        game.PointAt(everywhere);
+        Assert.True(Cursor.IsPressed);
+        game.PressGamepad(false);
+        Assert.Equal((true, 1), (Cursor.IsActive, clicks));
+    }
+
+    [Fact]
     public void PressNothingWithTheReturnThatEndsTyping()
     {
         ToggleButton menu = game.Find<MainMenu>().menuButton;

@@ -1,6 +1,9 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Decides whether the virtual cursor is active: it appears when its keys are used, and disappears when the mouse moves.</summary>
+/// <summary>
+/// Decides whether the virtual cursor is active: it appears when its keys are used, and disappears when the mouse moves. During a press it
+/// stays, as a mouse on the same table may tremble.
+/// </summary>
 public sealed class CursorActivation(GamepadReader reader, VirtualCursorConfig config, Input input)
 {
     /// <summary>The mouse's position when it was last at rest. Comparing with it also detects slow movement.</summary>
@@ -17,7 +20,7 @@ public sealed class CursorActivation(GamepadReader reader, VirtualCursorConfig c
             mouseRest = mouse;
 
         bool before = IsActive;
-        IsActive = reader.HasStickInput || (IsActive ? !hasMouseMoved : reader.IsGamepadPressed);
+        IsActive = reader.HasStickInput || (IsActive ? !hasMouseMoved || reader.TriggerPressed : reader.IsGamepadPressed);
         return IsActive != before;
     }
 }

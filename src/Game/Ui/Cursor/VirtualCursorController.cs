@@ -18,6 +18,9 @@ public sealed class VirtualCursorController : Component, IPointerSource
     private CursorAccelerationModel accel = null!;
     private Vector2 position;
 
+    /// <summary>The press that brings the cursor only shows it: the player didn't see where it would go.</summary>
+    private bool isPressTaken;
+
     public bool IsActive => activation.IsActive;
     public bool IsPressed { get; private set; }
 
@@ -55,7 +58,8 @@ public sealed class VirtualCursorController : Component, IPointerSource
 
         Vector2 window = Host.App.WindowSize;
         position = Vector2.Clamp(position + accel.ComputeDelta(reader.Stick, seconds, window.Y), Vector2.Zero, window);
-        IsPressed = reader.TriggerPressed;
+        isPressTaken &= reader.TriggerPressed;
+        IsPressed = reader.TriggerPressed && !isPressTaken;
         cursor.Picture = IsPressed ? clickSprite : idleSprite;
         cursor.Transform.Position = Rect.FromWindow(position);
     }
@@ -63,7 +67,7 @@ public sealed class VirtualCursorController : Component, IPointerSource
     private void Apply(bool isActive)
     {
         position = Host.App.WindowSize / 2f;
-        IsPressed = false;
+        (IsPressed, isPressTaken) = (false, isActive);
         accel.ResetRamp();
         cursor.SceneObject.SetActive(isActive);
         Host.Input.IsPointerShown = !isActive;
