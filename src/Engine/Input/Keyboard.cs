@@ -51,7 +51,7 @@ internal sealed class Keyboard
         while (changes.TryDequeue(out (Keys Key, bool IsDown, char Letter) change))
         {
             if (change.Key == Keys.None)
-                Focused?.Type(change.Letter);
+                Type(Focused, change.Letter);
             else if (change.IsDown)
                 GoDown(change.Key);
             else
@@ -67,6 +67,13 @@ internal sealed class Keyboard
         BackWentDown = false;
         if (WentDown(Keys.Enter))
             target.Finish();
+    }
+
+    /// <summary>Ctrl+V also brings a letter on a Cyrillic keyboard. With Alt beside it, Ctrl is Windows' way to say AltGr, which types.</summary>
+    private void Type(KeyTarget? target, char letter)
+    {
+        if (char.IsControl(letter) || !IsCommandDown || IsDown(Keys.LeftAlt) || IsDown(Keys.RightAlt))
+            target?.Type(letter);
     }
 
     /// <summary>A key that is held repeats itself, which counts only for a text.</summary>

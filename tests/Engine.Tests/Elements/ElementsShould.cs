@@ -36,6 +36,19 @@ public class ElementsShould : IDisposable
         Assert.True(game.Host.Input.BackWentDown);
     }
 
+    [Fact]
+    public void TakeNoLetterForACommandButThoseOfAltGr()
+    {
+        InputField field = canvas.Input("Anything", text);
+        game.Type(field, "1");
+        game.Host.Input.PressKey(Keys.LeftControl, isPressed: true);
+        game.Host.Input.TypeLetter('м');
+        game.Host.Input.PressKey(Keys.RightAlt, isPressed: true);
+        game.Host.Input.TypeLetter('@');
+        game.RunFrame();
+        Assert.Equal("1@", field.Text);
+    }
+
     [Theory]
     [InlineData("123^")]
     [InlineData("1^23", Keys.Left, Keys.Left)]
@@ -55,6 +68,8 @@ public class ElementsShould : IDisposable
         game.Type(field, "123");
         foreach (Keys key in keys)
             game.Host.Input.PressKey(key, isPressed: true);
+        foreach (Keys key in keys)
+            game.Host.Input.PressKey(key, isPressed: false);
 
         game.Host.Input.TypeLetter('^');
         game.RunFrame();

@@ -17,6 +17,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     private const byte APPEARED = 1, VANISHED = 2, MINIMIZED = 7, MAXIMIZED = 8, RESTORED = 9;
     private const byte FOCUS_GAINED = 12, FOCUS_LOST = 13, DISPLAY_CHANGED = 18;
     private const byte LEFT_BUTTON = 1;
+
+    /// <summary>Places on the keyboard, and the last code of a key that English keyboards have by letter.</summary>
+    private const int PLACE_OF_A = 4, PLACE_OF_Z = 29, LAST_ENGLISH = 127;
     private const uint WARNING = 0x20;
 
     /// <summary>
@@ -217,6 +220,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
             case WHEEL:
                 input.TurnWheel(*(Vector2*)(data + 28) * notch);
                 break;
+            case KEY_DOWN or KEY_UP:
+                NameLetter((int*)(data + 16), (int*)(data + 20));
+                break;
             case WINDOW:
                 HearWindow(data[12]);
                 break;
@@ -224,6 +230,13 @@ internal sealed unsafe partial class SdlEvents : IDisposable
                 wasMoved = true;
                 break;
         }
+    }
+
+    /// <summary>The graphics library knows no Cyrillic or Greek keys. As in other programs, Ctrl+V is where it is on an English keyboard then.</summary>
+    private static void NameLetter(int* place, int* key)
+    {
+        if (*place is >= PLACE_OF_A and <= PLACE_OF_Z && *key > LAST_ENGLISH)
+            *key = 'a' + *place - PLACE_OF_A;
     }
 
     private void HearWindow(byte change)
