@@ -43,7 +43,7 @@ internal sealed class EarlyChoice : Component
         secondsLeft -= deltaTime;
         var tab = choice as MenuTab;
         Button button = choice.clickButton!;
-        if (secondsLeft <= 0f || router.IsAway || router.popUps.OpenPopups.Any(popup => tab == null || popup is not DuelForceCeremonyPopup))
+        if (secondsLeft <= 0f || router.IsAway || IsCancelledByPopup(tab))
             Forget();
         else if (tab?.IsInteractable ?? button.IsInteractable)
         {
@@ -57,6 +57,9 @@ internal sealed class EarlyChoice : Component
                 button.Click();
         }
     }
+
+    // Apart, because it allocates.
+    private bool IsCancelledByPopup(MenuTab? tab) => router.popUps.OpenPopups.Any(popup => tab == null || popup is not DuelForceCeremonyPopup);
 
     private void Await(Interactable choice) => (awaited, secondsLeft) = (choice, PATIENCE);
 
