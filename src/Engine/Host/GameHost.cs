@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Kestrane.Engine;
@@ -8,6 +9,8 @@ namespace Kestrane.Engine;
 /// </summary>
 public sealed class GameHost : IDisposable
 {
+    private const float LONGEST_WAIT_FOR_SOUND = 10f;
+
     [ThreadStatic] private static GameHost? current;
 
     private readonly GameThread thread;
@@ -152,6 +155,14 @@ public sealed class GameHost : IDisposable
     {
         // The system takes a while to answer, and the window needs no sound.
         Task<SoundDevice?> speaker = Task.Run(SoundDevice.Find);
+
+        // While the sound library waits for a server that hangs, the program would never end.
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            if (Task.WaitAny([speaker], TimeSpan.FromSeconds(1)) < 0)
+                Process.GetCurrentProcess().Kill();
+        };
+
         using GameWindow window = new(this, new Splash(Assets.Folder));
         Task.Run(Simulation.WarmUp).Forget("Warming up the physics");
         Run(firstScene, window, speaker);
@@ -260,7 +271,9 @@ public sealed class GameHost : IDisposable
             await Clock.WaitWhile(() => Clock.Frame <= Splash.QUICK_FRAMES);
 
             NoteFirstPicture();
-            if (speaker is not null)
+
+            // A sound server that hangs never answers. The game is silent then.
+            if (speaker is not null && await Task.WhenAny(speaker, Clock.Delay(LONGEST_WAIT_FOR_SOUND)) == speaker)
                 Mixer.Open(await speaker);
             await Scenes.LoadAlone(scene);
         }
