@@ -1,6 +1,6 @@
 // Copies the pictures named in art.json, the fonts, our own drawings and sounds into one folder.
 // usage: node copy-art.mjs TARGET_FOLDER, which is empty
-import { copyFileSync, existsSync, mkdirSync, readFileSync, readdirSync, writeFileSync } from "node:fs";
+import { copyFileSync, existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from "node:fs";
 import { basename, dirname, extname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -28,10 +28,15 @@ function findPicture(sign) {
 for (const folder of ["pictures", "drawings", "fonts"])
   mkdirSync(join(target, folder), { recursive: true });
 
-/** For the Node.js 12 of Ubuntu 22.04, which lacks cpSync. */
-function copy(file, place) {
-  mkdirSync(dirname(place), { recursive: true });
-  copyFileSync(file, place);
+/** A file, or a folder with all that is in it. For the Node.js 12 of Ubuntu 22.04, which lacks cpSync. */
+function copy(from, to) {
+  if (statSync(from).isDirectory()) {
+    for (const name of readdirSync(from))
+      copy(join(from, name), join(to, name));
+    return;
+  }
+  mkdirSync(dirname(to), { recursive: true });
+  copyFileSync(from, to);
 }
 
 const embed = (sign, size, x, y) => `<image x="${x}" y="${y}" width="${size}" height="${size}" `
@@ -67,8 +72,7 @@ for (const [name, file] of Object.entries(fonts))
   copy(join(here, "node_modules/@expo-google-fonts", file), join(target, "fonts", name));
 
 for (const folder of ["drawings", "sounds"])
-  for (const file of readdirSync(join(here, folder)))
-    copy(join(here, folder, file), join(target, folder, file));
+  copy(join(here, folder), join(target, folder));
 
 /** A share of one colour, the rest of another; both as #rrggbb. */
 function mix(color, other, share) {
