@@ -13,13 +13,16 @@ public static class Reports
     public static void SendNow(string table, string name, params IEnumerable<(string Key, object? Value)> details) =>
         EventsManager.Instance.SendEventNow(Write(table, name, details));
 
+    internal static string WriteValue(object value) =>
+        value is bool isSet ? isSet ? "1" : "0" : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+
     private static Dictionary<string, string> Write(string table, string name, IEnumerable<(string Key, object? Value)> details)
     {
         var payload = new Dictionary<string, string> { ["table"] = table, ["event"] = name };
         foreach ((string key, object? value) in details)
         {
             if (value != null)
-                payload[key] = value is bool isSet ? isSet ? "1" : "0" : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+                payload[key] = WriteValue(value);
         }
 
         return payload;

@@ -170,5 +170,5 @@ public abstract partial class MesManager
         ("event_start_time", Dates.GetAnalyticsTimestamp(Event!.StartDate)), ("event_end_time", Dates.GetAnalyticsTimestamp(Event.EndDate)),
     ];
 
-    private static string Write(object value) => Convert.ToString(value, CultureInfo.InvariantCulture)!;
+    private static string Write(object value) => Reports.WriteValue(value);
 }

@@ -105,6 +105,9 @@ public sealed partial class MarketShould
         Assert.Equal((11, 10), (Count(game, "mes_reward_collected"), Count(game, "mes_used")));
         Assert.Equal(
             ["1", "2"], game.Events.Where(sent => sent["event"] == "mes_reward_collected").Select(sent => sent["consecutive_mes_index"]).Distinct());
+
+        // Other features' reports write the market's progress like its own.
+        Assert.Contains("\"is_locked_progression\":\"0\"", string.Concat(game.Events.Select(sent => sent.GetValueOrDefault("mes_reward"))));
     }
 
     /// <summary>These prizes open popups of their own, which need the market's place.</summary>
