@@ -43,5 +43,12 @@ public sealed class SplashImageShould : IDisposable
         game.Await(new SplashImageManager(game.Host).Init(titleData));
     }
 
-    private Picture Show() => game.Open<LoginManager>("login").SceneObject.GetAllBelow<SplashImageChanger>()[0].SceneObject.Get<Image>()!.Picture!;
+    private Picture Show()
+    {
+        SplashImageChanger changer = game.Open<LoginManager>("login").SceneObject.GetAllBelow<SplashImageChanger>()[0];
+
+        // The boat would float over any other picture.
+        Assert.Equal(!File.Exists(SplashImageManager.GetPath(game.Host)), changer.scenery.SceneObject.IsActive);
+        return changer.SceneObject.Get<Image>()!.Picture!;
+    }
 }

@@ -14,20 +14,22 @@ internal sealed class LoadingScreenLayout : CanvasLayout<LoadingScreen>
     protected override void Build(Rect root, LoadingScreen screen)
     {
         root.Fill();
-        AddPicture(root);
-        Cloud(root, -420f, 770f, 300f, 21f);
-        Cloud(root, 330f, 330f, 330f, 29f);
-        Boat(root);
+        SplashImageChanger changer = AddPicture(root);
+        Rect scenery = changer.scenery = root.Area().Fill();
+        Cloud(scenery, -420f, 770f, 300f, 21f);
+        Cloud(scenery, 330f, 330f, 330f, 29f);
+        Boat(scenery);
         root.Text("Furrowmint", Look.Shout).At(Spot.Top, y: 220f).PopsIn();
         AddBar(root, screen);
     }
 
-    private static void AddPicture(Rect root)
+    private static SplashImageChanger AddPicture(Rect root)
     {
         Image picture = root.Image("splash").At(Spot.Middle);
         SplashImageChanger changer = picture.With<SplashImageChanger>();
         changer.left = picture.Add<Image>("Left").Dock(Side.Left, BESIDE, new(Left: SEAM - BESIDE));
         changer.right = picture.Add<Image>("Right").Dock(Side.Right, BESIDE, new(Right: SEAM - BESIDE));
+        return changer;
     }
 
     private static void AddBar(Rect root, LoadingScreen screen)

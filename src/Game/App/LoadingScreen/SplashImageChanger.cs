@@ -10,6 +10,9 @@ public sealed class SplashImageChanger : Component
 {
     [SceneData] internal Image left = null!, right = null!;
 
+    /// <summary>What moves in the usual picture, and would be out of place in another one.</summary>
+    [SceneData] internal Rect scenery = null!;
+
     public override void Created()
     {
         base.Created();
@@ -39,6 +42,7 @@ public sealed class SplashImageChanger : Component
         image.Picture = picture;
         image.Sized(picture.Width * scale, picture.Height * scale);
         Continue(picture);
+        scenery.Hide();
     }
 
     private void Continue(Picture picture)
