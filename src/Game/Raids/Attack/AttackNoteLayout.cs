@@ -29,7 +29,7 @@ internal sealed class IslandInRuinsLayout() : AttackNoteLayout(
 
 [Asset("emptyPopup")]
 internal sealed class NotNowLayout() : AttackNoteLayout(
-    "Not now", "tools", "Their island can't be attacked at the moment.", "OK");
+    "Not now", "tools", "Islands are left in peace while they are new, and for a while after a raid.", "OK");
 
 [Asset("noUsersToRevengePopup")]
 internal sealed class NobodyLayout() : AttackNoteLayout("All quiet", "dove", "", "OK");
