@@ -288,6 +288,25 @@ public class DatabaseShould
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>The game may start again while the last one's server still closes the database.</summary>
+    [Fact]
+    public async Task MissNoJournalThatTheLastServerMergesMeanwhile()
+    {
+        string folder = Directory.CreateTempSubdirectory("furrowmint-soon-").FullName, file = Path.Combine(folder, "furrowmint.db");
+        var last = new Database(file);
+        await Fill(last, 'a');
+        await last.Run(store => store.Execute("INSERT INTO rows VALUES ('later')"));
+
+        await using (SqliteConnection connection = Database.Connect(file))
+        {
+            var journal = new Journal(new Store(connection), file);
+            await last.DisposeAsync();
+            connection.Open();
+            Assert.False(journal.HasNewLoss());
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
     private static Task Fill(Database database, char letter) => database.Run(store =>
     {
         store.Execute("CREATE TABLE IF NOT EXISTS rows (value TEXT)");

@@ -11,12 +11,15 @@ internal sealed class Journal
     /// <summary>The number of changes after which the log is merged. SQLite's own limit is about the same.</summary>
     private const int MAX_ROWS = 1000;
 
+    private const int LOG_HEAD = 32;
+
     /// <summary>The mark is stored in the field of the file's header that SQLite leaves to programs.</summary>
     private const string SAY_MORE = "PRAGMA application_id = 1", TAKE_BACK = "PRAGMA application_id = 0";
 
     private readonly Store store;
     private readonly string log;
     private readonly long entriesWritten;
+    private readonly byte[] logHead;
     private long rowsMerged;
     private bool isDue = true, saysMore;
 
@@ -24,7 +27,8 @@ internal sealed class Journal
     public Journal(Store store, string database)
     {
         (this.store, log, LastMerge) = (store, database + "-wal", File.GetLastWriteTimeUtc(database));
-        entriesWritten = CountEntries(database + "-shm", log);
+        logHead = ReadStart(log, LOG_HEAD);
+        entriesWritten = CountEntries(database + "-shm", logHead);
     }
 
     /// <summary>The time of the last merge before the database was opened. All later changes were only in the log.</summary>
@@ -40,7 +44,10 @@ internal sealed class Journal
     {
         // For a new database, SQLite returns -1.
         long entries = Math.Max(0, store.Rows("PRAGMA wal_checkpoint(PASSIVE)", row => row.GetInt64(1)).Single());
-        bool isLost = entries < entriesWritten || (entries == 0 && store.Value<long>("PRAGMA application_id") == 1);
+
+        // The game may start while the last one's server still closes the database, which merges the log and deletes it.
+        bool isSameLog = ReadStart(log, LOG_HEAD).SequenceEqual(logHead);
+        bool isLost = (isSameLog && entries < entriesWritten) || (entries == 0 && store.Value<long>("PRAGMA application_id") == 1);
         string said = log + ".lost";
         if (isLost && !File.Exists(said))
         {
@@ -88,11 +95,11 @@ internal sealed class Journal
     /// Returns how many entries of the log were safe on the disk. The log's index has this number, and also survives a crash. 0 if the index
     /// belongs to another log.
     /// </summary>
-    private static long CountEntries(string index, string log)
+    private static long CountEntries(string index, byte[] logHead)
     {
         // The index begins with two copies of its header. The positions of the number and of the log's mark are part of SQLite's format.
-        const int HEAD = 48, LOG_HEAD = 32, NUMBER = 16;
-        byte[] heads = ReadStart(index, 2 * HEAD), logHead = ReadStart(log, LOG_HEAD);
+        const int HEAD = 48, NUMBER = 16;
+        byte[] heads = ReadStart(index, 2 * HEAD);
         return heads.AsSpan(0, HEAD).SequenceEqual(heads.AsSpan(HEAD)) && heads.AsSpan(32, 8).SequenceEqual(logHead.AsSpan(16, 8))
             ? BitConverter.ToUInt32(heads, NUMBER) : 0;
     }
