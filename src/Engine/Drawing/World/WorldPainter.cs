@@ -27,7 +27,9 @@ internal sealed class WorldPainter : IDisposable
     private readonly GraphicsDevice device;
     private readonly SurfaceTextures surfaces;
     private readonly HeldMeshes held;
-    private readonly ShadowMap shadows;
+
+    /// <summary>Null where the graphics card is too old for it. Then nothing throws a shadow.</summary>
+    private readonly ShadowMap? shadows;
     private readonly ShoreMap shores;
     private readonly Texture2D ripples;
     private readonly SoftwareDriver? software;
@@ -44,7 +46,15 @@ internal sealed class WorldPainter : IDisposable
         this.surfaces = surfaces;
         this.software = software;
         held = new(host, device);
-        shadows = new(device, cover, software);
+        try
+        {
+            shadows = new(device, cover, software);
+        }
+        catch (NotSupportedException missing)
+        {
+            host.Note($"There are no shadows: {missing.Message}");
+        }
+
         shores = new(device, software);
         ripples = Ripples.Create(device);
         solid = new(device, "solid");
@@ -72,9 +82,9 @@ internal sealed class WorldPainter : IDisposable
         Vector3 focus = view.Eye + view.Ahead * view.Focus;
         ReadOnlySpan<VisibleMesh> solids = meshes.AsSpan(0, solidCount);
         if (!keepsShadows)
-            shadows.Draw(solids, view, focus);
+            shadows?.Draw(solids, view, focus);
         HasShadows = true;
-        view.ShadowSpace = shadows.Space;
+        view.ShadowSpace = shadows?.Space ?? default;
         if (hasWater)
             shores.Draw(solids, waterLevel, focus, view.Focus);
         software?.Paint();
@@ -88,7 +98,7 @@ internal sealed class WorldPainter : IDisposable
         foreach (WorldShader shader in (ReadOnlySpan<WorldShader>)[solid, textured, water, sky])
         {
             shader.SetView(view);
-            shader.SetTextures(shadows.Texture, shores.Texture, shores.Space, ripples);
+            shader.SetTextures(shadows?.Texture ?? ripples, shores.Texture, shores.Space, ripples);
         }
 
         device.BlendState = BlendState.Opaque;
@@ -110,8 +120,8 @@ internal sealed class WorldPainter : IDisposable
 
     public void Dispose()
     {
-        foreach (IDisposable part in (ReadOnlySpan<IDisposable>)[held, shadows, shores, ripples, solid, textured, water, sky])
-            part.Dispose();
+        foreach (IDisposable? part in (ReadOnlySpan<IDisposable?>)[held, shadows, shores, ripples, solid, textured, water, sky])
+            part?.Dispose();
     }
 
     private WorldView CreateView(Camera camera)
