@@ -10,26 +10,17 @@ internal sealed class OwnServer(string dataFolder, GameHost game, DeveloperOrder
 {
     private Task<ServerHost>? start;
 
+    /// <summary>Begins to start the server while the window opens.</summary>
+    public Task Begin() => start ??= Launch();
+
     /// <summary>Starts the server and returns its address once it accepts calls. After a failure, the next call tries again.</summary>
     public async Task<ServerEntry> Start()
     {
-        if (start is not { IsFaulted: false })
-        {
-            bool hasTrialMoney = orders?.HasTrialMoney == true;
-            var options = new ServerOptions
-            {
-                DataFolder = dataFolder,
-                Log = new ServerLog(game),
-                IsForDevelopers = orders != null,
-                TakesTrialMoney = hasTrialMoney,
-                HasLoyaltyProgram = hasTrialMoney,
-            };
-            if (contentFolder != null)
-                options = options with { ContentFolder = contentFolder };
-            string device = DeviceInfoProvider.GetDeviceIdentifier(game.Preferences);
-            start = Task.Run(() => Start(options, device));
-        }
+        // Whatever kept the server from starting ahead may have passed. But damage has to be told, and some is found only once.
+        if (start is { IsFaulted: true, Exception.InnerException: not DamagedDatabaseException })
+            start = null;
 
+        start ??= Launch();
         game.HoldClockFor(start);
         ServerHost running;
         try
@@ -38,6 +29,7 @@ internal sealed class OwnServer(string dataFolder, GameHost game, DeveloperOrder
         }
         catch (DamagedDatabaseException damage)
         {
+            start = null;
             throw new DamagedProgressException(damage.Message, damage.LastCopy, () => Task.Run(damage.GoOnFromLastCopy), damage);
         }
         catch (BrokenContentException broken)
@@ -46,6 +38,23 @@ internal sealed class OwnServer(string dataFolder, GameHost game, DeveloperOrder
         }
 
         return new ServerEntry(Host.production, running.Address.Host, running.Key, running.Address.Port, ssl: false);
+    }
+
+    private Task<ServerHost> Launch()
+    {
+        bool hasTrialMoney = orders?.HasTrialMoney == true;
+        var options = new ServerOptions
+        {
+            DataFolder = dataFolder,
+            Log = new ServerLog(game),
+            IsForDevelopers = orders != null,
+            TakesTrialMoney = hasTrialMoney,
+            HasLoyaltyProgram = hasTrialMoney,
+        };
+        if (contentFolder != null)
+            options = options with { ContentFolder = contentFolder };
+        string device = DeviceInfoProvider.GetDeviceIdentifier(game.Preferences);
+        return Task.Run(() => Start(options, device));
     }
 
     private static async Task<ServerHost> Start(ServerOptions options, string device)

@@ -68,7 +68,8 @@ internal static class Program
                 config.Platform = config.Platform with { AppStore = new TrialAppStore(Path.Combine(options.DataFolder, "trial-receipts.json")) };
 
             // Starts the server while the window opens, because both take about as long. The game awaits the same start later.
-            _ = config.StartServer?.Invoke();
+            if (config.StartServer != null)
+                _ = server.Begin();
             try
             {
                 host.Run("StartingScene");

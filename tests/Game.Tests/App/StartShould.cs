@@ -139,6 +139,28 @@ public sealed class StartShould : IDisposable
     }
 
     [Fact]
+    public void TellThatTheLatestChangesAreLost()
+    {
+        string before = PlayOnOwnServer(game => game.RunToBoard());
+        using (var database = new SqliteConnection($"Data Source={Path.Combine(server.PlayerFolder, "furrowmint.db")};Pooling=False"))
+        {
+            database.Open();
+            using SqliteCommand expectMore = database.CreateCommand();
+            expectMore.CommandText = "PRAGMA application_id = 1";
+            expectMore.ExecuteNonQuery();
+        }
+
+        string after = PlayOnOwnServer(game =>
+        {
+            game.RunUntil(() => game.Host.Scenes.FindByName("damagedProgressPopup") is { IsActiveInScene: true });
+            game.Run(0.5f);
+            game.Click(game.Host.Scenes.FindByName("damagedProgressPopup")!.Get<PopUp>()!.actionButton!);
+            game.RunToBoard();
+        }, expectsErrors: true);
+        Assert.Equal(before, after);
+    }
+
+    [Fact]
     public void OfferTheCopyWhereOneOfTheIslandsIsDamaged()
     {
         string before = PlayOnOwnServer(game => game.RunToBoard());
@@ -577,6 +599,9 @@ public sealed class StartShould : IDisposable
         using var game = new StartedGame(server) { ExpectsErrors = expectsErrors };
         var own = new OwnServer(server.PlayerFolder, game.Host, contentFolder: content);
         game.Config.StartServer = own.Start;
+
+        // The server is usually there, or has failed, before the game asks for it.
+        ((IAsyncResult)own.Begin()).AsyncWaitHandle.WaitOne();
         game.Start();
         play(game);
         string player = game.Player.GetPlayFabId();
