@@ -13,14 +13,15 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public const string ON_WINDOWS = "SDL2.dll", ON_MACOS = "libSDL2-2.0.0.dylib", ON_LINUX = "libSDL2-2.0.so.0";
 
     private const string LIBRARY = "SDL2";
-    private const uint DISPLAYS = 0x150, WINDOW = 0x200, MOTION = 0x400, BUTTON_DOWN = 0x401, BUTTON_UP = 0x402, WHEEL = 0x403;
+    private const uint DISPLAYS = 0x150, WINDOW = 0x200, KEY_DOWN = 0x300, KEY_UP = 0x301;
+    private const uint MOTION = 0x400, BUTTON_DOWN = 0x401, BUTTON_UP = 0x402, WHEEL = 0x403;
     private const byte APPEARED = 1, VANISHED = 2, MINIMIZED = 7, MAXIMIZED = 8, RESTORED = 9;
     private const byte FOCUS_GAINED = 12, FOCUS_LOST = 13, DISPLAY_CHANGED = 18;
     private const byte LEFT_BUTTON = 1;
+    private const uint WARNING = 0x20;
 
     /// <summary>Places on the keyboard, and the last code of a key that English keyboards have by letter.</summary>
     private const int PLACE_OF_A = 4, PLACE_OF_Z = 29, LAST_ENGLISH = 127;
-    private const uint WARNING = 0x20;
 
     /// <summary>
     /// What the library calls a notch of the wheel. On macOS, fingers turn one on every 10 points of their way over a touchpad, and a fast wheel
@@ -63,27 +64,6 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     /// <summary>Only on X11 can a window be drawn to both with the graphics driver and without.</summary>
     public static bool IsOnX11 => Marshal.PtrToStringUTF8(GetVideoDriver()) == "x11";
 
-    /// <summary>The refresh rate of the display with that window; 60 if it isn't known.</summary>
-    public static int ReadRefreshRate(nint window) =>
-        GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
-
-    /// <summary>
-    /// The size of the display with that window, or on which a new one opens, and the height of its bars, such as the Dock, at its top or bottom: the
-    /// larger of both, or 0 if it isn't known.
-    /// </summary>
-    public static (int Width, int Height, int Bars) ReadDisplay(nint window = 0)
-    {
-        // On Linux, windows open where the pointer is, elsewhere on the first display.
-        int* pointer = stackalloc int[2];
-        _ = GetPointer(pointer, pointer + 1);
-        int number = Math.Max(0, window != 0 ? GetWindowDisplayIndex(window) : OperatingSystem.IsLinux() ? FindDisplay(pointer) : 0);
-
-        _ = GetDisplayBounds(number, out Area display);
-        int bars = GetUsableBounds(number, out Area free) == 0 && free.Height > 0
-            ? Math.Max(free.Y - display.Y, display.Y + display.Height - free.Y - free.Height) : 0;
-        return (display.Width, display.Height, bars);
-    }
-
     /// <summary>
     /// The size of what is drawn, in pixels, and how many of them are one point in each direction: the window's own size and
     /// the pointer's place count points.
@@ -116,13 +96,6 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         bool isShown = UpdateWindowSurface(window) == 0;
         _ = DestroyWindowSurface(window);
         return isShown;
-    }
-
-    /// <summary>Moves the window to the middle of its display.</summary>
-    public static void Centre(nint window)
-    {
-        int place = CENTRED | Math.Max(0, GetWindowDisplayIndex(window));
-        SetWindowPosition(window, place, place);
     }
 
     public static void SetIcon(nint window, SKBitmap icon)
@@ -269,24 +242,6 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GL_GetProcAddress", StringMarshalling = StringMarshalling.Utf8)]
     public static partial nint FindGraphicsFunction(string name);
 
-    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetWindowDisplayIndex")]
-    private static partial int GetWindowDisplayIndex(nint window);
-
-    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetCurrentDisplayMode")]
-    private static partial int GetCurrentDisplayMode(int display, out DisplayMode mode);
-
-    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetGlobalMouseState")]
-    private static partial uint GetPointer(int* x, int* y);
-
-    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetPointDisplayIndex")]
-    private static partial int FindDisplay(int* point);
-
-    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetDisplayBounds")]
-    private static partial int GetDisplayBounds(int display, out Area bounds);
-
-    [LibraryImport(LIBRARY, EntryPoint = "SDL_GetDisplayUsableBounds")]
-    private static partial int GetUsableBounds(int display, out Area bounds);
-
     [LibraryImport(LIBRARY, EntryPoint = "SDL_CreateWindow", StringMarshalling = StringMarshalling.Utf8)]
     public static partial nint CreateWindow(string title, int x, int y, int width, int height, int flags);
 
@@ -319,9 +274,6 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_DestroyWindowSurface")]
     private static partial int DestroyWindowSurface(nint window);
-
-    [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowPosition")]
-    private static partial void SetWindowPosition(nint window, int x, int y);
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_SetWindowMinimumSize")]
     private static partial void SetWindowMinimumSize(nint window, int width, int height);
@@ -362,23 +314,4 @@ internal sealed unsafe partial class SdlEvents : IDisposable
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_DisableScreenSaver")]
     private static partial void DisableScreenSaver();
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct DisplayMode
-    {
-        public uint Format;
-        public int Width;
-        public int Height;
-        public int RefreshRate;
-        public nint DriverData;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct Area
-    {
-        public int X;
-        public int Y;
-        public int Width;
-        public int Height;
-    }
 }
