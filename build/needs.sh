@@ -27,7 +27,11 @@ install_missing() {
             return
         fi
     fi
-    echo "Please install these packages (Debian's names) and start again: ${missing[*]}" >&2
+    if command -v apt-get >/dev/null 2>&1; then
+        echo "Please run this, and start again: sudo apt-get install --no-install-recommends ${missing[*]}" >&2
+    else
+        echo "Please install these packages (Debian's names) and start again: ${missing[*]}" >&2
+    fi
     exit 1
 }
 
@@ -43,8 +47,9 @@ wants_browser() {
     missing=()
 }
 
-if ! command -v dotnet >/dev/null 2>&1; then
-    echo "Please install the .NET SDK 10 or newer first: it builds the game." >&2
+# Many have only a runtime, or an older SDK, neither of which builds the game.
+if [[ $'\n'"$(dotnet --list-sdks 2>/dev/null)" != *$'\n'[1-9][0-9].* ]]; then
+    echo "Please install the .NET SDK 10 or newer first: it builds the game. https://dotnet.microsoft.com says how." >&2
     exit 1
 fi
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
