@@ -33,6 +33,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         };
         graphics.PreparingDeviceSettings += ChooseDevice;
         DenseWindow.Allow();
+        SdlEvents.KeepEffects();
         Window.Title = host.App.Name;
         Window.AllowUserResizing = true;
         InactiveSleepTime = TimeSpan.Zero;

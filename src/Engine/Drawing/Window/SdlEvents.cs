@@ -65,6 +65,12 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     public static bool IsOnX11 => Marshal.PtrToStringUTF8(GetVideoDriver()) == "x11";
 
     /// <summary>
+    /// Leaves the desktop its shadows and effects. On X11, the library would have KDE turn them off for all programs while the game is open. Call it
+    /// before there is a window.
+    /// </summary>
+    public static void KeepEffects() => SetHint("SDL_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR", "0");
+
+    /// <summary>
     /// The size of what is drawn, in pixels, and how many of them are one point in each direction: the window's own size and
     /// the pointer's place count points.
     /// </summary>
