@@ -5,12 +5,18 @@ namespace Kestrane.Engine;
 /// </summary>
 public sealed class Input
 {
+    private const float PULLED_TRIGGER = 0.5f;
+
+    /// <summary>In seconds; about as long as most systems leave the screen on when nothing is touched.</summary>
+    private const double LONGEST_PAUSE = 300;
+
     private readonly GameHost host;
     private readonly MousePointer mouse = new();
     private readonly Keyboard keyboard = new();
     private Func<bool> hasMotors = () => false;
     private Action<float, float> runMotors = (_, _) => { };
     private Vector2 wheel;
+    private double lastGamepadPress = double.NegativeInfinity;
     private bool isDown;
 
     /// <summary>The focus was lost between the last frame and this one, which released the pointer.</summary>
@@ -53,6 +59,9 @@ public sealed class Input
     public Vector2 GamepadStick { get; private set; }
     public float GamepadTrigger { get; private set; }
     public bool IsGamepadButtonDown { get; private set; }
+
+    /// <summary>Systems don't count a gamepad as activity, and would turn off the screen in the middle of the game.</summary>
+    internal bool IsPlayedByGamepad => host.Clock.RealTime - lastGamepadPress < LONGEST_PAUSE;
 
     /// <summary>Whether a gamepad with motors is connected.</summary>
     public bool CanRumble => hasMotors();
@@ -101,8 +110,12 @@ public sealed class Input
     internal void SetMotors(Func<bool> areThere, Action<float, float> run) => (hasMotors, runMotors) = (areThere, run);
     internal void TypeLetter(char letter) => keyboard.Type(letter);
 
-    internal void SetGamepad(bool isThere, Vector2 stick, float trigger, bool isButtonDown) =>
+    internal void SetGamepad(bool isThere, Vector2 stick, float trigger, bool isButtonDown)
+    {
         (HasGamepad, GamepadStick, GamepadTrigger, IsGamepadButtonDown) = (isThere, stick, trigger, isButtonDown);
+        if (isButtonDown || trigger > PULLED_TRIGGER)
+            lastGamepadPress = host.Clock.RealTime;
+    }
 
     /// <summary>Called when another window gets the focus: everything that is held counts as released.</summary>
     internal void LoseFocus()

@@ -29,5 +29,20 @@ public class WindowShould
     }
 
     [Fact]
+    public void KeepTheScreenOnUntilAGamepadHasRestedForMinutes()
+    {
+        using HeadlessGame game = new(typeof(WindowShould).Assembly);
+        Assert.False(game.Host.Input.IsPlayedByGamepad);
+
+        game.PressGamepad(isDown: true);
+        game.PressGamepad(isDown: false);
+        game.Run(240f);
+        Assert.True(game.Host.Input.IsPlayedByGamepad);
+
+        game.Run(120f);
+        Assert.False(game.Host.Input.IsPlayedByGamepad);
+    }
+
+    [Fact]
     public void BeSharpOnScreensOfDoubleDensity() => Assert.True(DenseWindow.Allow());
 }

@@ -79,7 +79,6 @@ internal sealed class GameWindow : Xna.Game, IScreen
         if (painter is null)
             return;
 
-        SdlEvents.KeepScreenOn(host.App.KeepsScreenOn);
         if (graphics.IsFullScreen != host.App.IsFullScreen)
             ChangeFullScreen();
         if (graphics.SynchronizeWithVerticalRetrace == host.App.HasVerticalSync)
@@ -133,6 +132,7 @@ internal sealed class GameWindow : Xna.Game, IScreen
         CountPixels();
         FitDisplay();
         ReadGamepad();
+        SdlEvents.KeepScreenOn(host.App.KeepsScreenOn || host.Input.IsPlayedByGamepad);
         events?.ExpectText(host.Input.IsTyping);
         host.RunFrame();
         tidying.Step(host.Clock.RealTime);
