@@ -44,6 +44,10 @@ internal sealed class ShadowMap : IDisposable
         this.cover = cover;
         this.software = software;
 
+        // Without such textures, this fails before a target can. The finalizer of a target that has failed waits for the next frame, and the
+        // end of the program for the finalizer.
+        new Texture2D(device, 1, 1, false, SurfaceFormat.Vector2).Dispose();
+
         // Once softened, shadows from a fine map look the same. Only a graphics card has the time, and 7 MB, for it.
         int size = software is null ? SHARP_SIZE : SOFT_SIZE, edge = EDGE * size / SOFT_SIZE;
         withoutEdge = new(edge, edge, size - 2 * edge, size - 2 * edge);
