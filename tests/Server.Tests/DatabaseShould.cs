@@ -126,7 +126,7 @@ public class DatabaseShould
         Assert.Equal(damaged, File.Exists(file) ? await File.ReadAllBytesAsync(file) : null);
         Assert.Equal(TimeProvider.System.GetUtcNow(), found.LastCopy!.Value, TimeSpan.FromMinutes(1));
 
-        found.GoOnFromLastCopy();
+        await found.GoOnFromLastCopy();
         await using (ServerHost server = await ServerHost.Start(options))
             Assert.Equal(new string('a', 100), await server.Database.Run(store => store.Value<string>("SELECT max(value) FROM rows")));
         if (damaged != null)
@@ -164,7 +164,7 @@ public class DatabaseShould
         var found = await Assert.ThrowsAsync<DamagedDatabaseException>(() => ServerHost.Start(options));
         Assert.Null(found.LastCopy);
 
-        found.GoOnFromLastCopy();
+        await found.GoOnFromLastCopy();
         await using (await ServerHost.Start(options))
         {
             Assert.Equal(damaged, await File.ReadAllBytesAsync(file + ".damaged"));
@@ -278,7 +278,7 @@ public class DatabaseShould
         {
             var found = Assert.Throws<DamagedDatabaseException>(() => new Database(killed));
             Assert.Equal(TimeProvider.System.GetUtcNow(), found.LastCopy!.Value, TimeSpan.FromMinutes(1));
-            found.GoOnFromLastCopy();
+            await found.GoOnFromLastCopy();
         }
         for (int start = 0; start < 2; start++)
         {

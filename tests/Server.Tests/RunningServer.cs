@@ -93,7 +93,7 @@ public sealed class RunningServer : IAsyncDisposable
         }
         catch (DamagedDatabaseException damage)
         {
-            damage.GoOnFromLastCopy();
+            await damage.GoOnFromLastCopy();
             await StartHost();
             return damage;
         }

@@ -1,11 +1,10 @@
+using Jorn.FileSystem;
+
 namespace Kestrane.Engine;
 
 /// <summary>The folder in which the game keeps its files, for one game at a time.</summary>
 internal sealed class DataFolder : IDisposable
 {
-    /// <summary>The error codes by which Linux, macOS and Windows say that a file is in use.</summary>
-    private static readonly int[] inUse = [11, 35, unchecked((int)0x80070020)];
-
     private const UnixFileMode FILE_RIGHTS = UnixFileMode.UserRead | UnixFileMode.UserWrite, FOLDER_RIGHTS = FILE_RIGHTS | UnixFileMode.UserExecute;
 
     private readonly FileStream claim;
@@ -19,7 +18,7 @@ internal sealed class DataFolder : IDisposable
             // The system releases the lock when the process ends, so a crash leaves no stale one behind.
             claim = new FileStream(claimPath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException error) when (inUse.Contains(error.HResult))
+        catch (IOException error) when (HeldFile.IsInUse(error))
         {
             throw new AlreadyRunningException(path, error);
         }

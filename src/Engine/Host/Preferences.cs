@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Jorn.FileSystem;
 
 namespace Kestrane.Engine;
 
@@ -51,7 +52,7 @@ public sealed partial class Preferences
 
         isChanged = false;
         byte[] content = ToJson();
-        writing = writing.ContinueWith(_ => Write(content), TaskScheduler.Default);
+        writing = writing.ContinueWith(_ => Write(content), TaskScheduler.Default).Unwrap();
     }
 
     /// <summary>Saves changes regularly, as the process may be killed without notice.</summary>
@@ -87,12 +88,12 @@ public sealed partial class Preferences
         return content.ToArray();
     }
 
-    private void Write(byte[] content)
+    private async Task Write(byte[] content)
     {
         try
         {
-            Write(path, content);
-            Write(copy, content);
+            await Write(path, content).ConfigureAwait(false);
+            await Write(copy, content).ConfigureAwait(false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -101,7 +102,7 @@ public sealed partial class Preferences
         }
     }
 
-    private static void Write(string path, byte[] content)
+    private static async Task Write(string path, byte[] content)
     {
         string beside = path + ".new";
         using (FileStream file = DataFolder.Write(beside))
@@ -110,7 +111,7 @@ public sealed partial class Preferences
             file.Flush(flushToDisk: true);
         }
 
-        File.Move(beside, path, overwrite: true);
+        await HeldFile.WhenReleased(() => File.Move(beside, path, overwrite: true)).ConfigureAwait(false);
     }
 
     private void Set(string key, object value)

@@ -107,7 +107,7 @@ public sealed partial class Client
         {
             await Keep(call);
             string reply = (await client.RpcAsync(entered, call.Procedure, call.Payload)).Payload;
-            unanswered.Forget(call.Key);
+            _ = unanswered.Forget(call.Key);
             return reply;
         });
     }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Jorn.FileSystem;
 
 namespace Kestrane.Tolvik;
 
@@ -33,7 +34,7 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
             // The call is sent nevertheless, and the message about a lost connection mentions it. The next attempt writes the file again, so delete
             // a half-written one.
             AreKept = false;
-            Forget(call.Key);
+            _ = Forget(call.Key);
         }
     }
 
@@ -54,7 +55,7 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
         {
             AreKept = false;
             if (call.At != null)
-                Forget(call.Key);
+                _ = Forget(call.Key);
         }
     }
 
@@ -64,16 +65,18 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
     /// </summary>
     public bool MayRepeat(UnansweredCall call) => call.At is not { } at || (time.GetUtcNow() - at).Duration() < remembered;
 
-    /// <summary>Deletes a call after the server has answered, whether it succeeded or not.</summary>
-    public void Forget(string key)
+    /// <summary>
+    /// Deletes a call after the server has answered, whether it succeeded or not. Nobody needs to wait for it, while another program holds the file.
+    /// </summary>
+    public async Task Forget(string key)
     {
         try
         {
-            File.Delete(FileOf(key));
+            await HeldFile.WhenReleased(() => File.Delete(FileOf(key))).ConfigureAwait(false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // The call is then sent once more, and the server repeats its answer.
+            // The call is then sent once more, and the server repeats its answer. After a day, the player is told that the end is unknown.
         }
     }
 

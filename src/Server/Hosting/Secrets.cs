@@ -14,16 +14,17 @@ internal sealed record Secrets(string ServerKey, string TokenKey)
     /// </summary>
     private const int MIN_TOKEN_KEY_LENGTH = 32;
 
-    public static Secrets Load(string folder) => new(LoadKey(folder, "server.key", 1), LoadKey(folder, "token.key", MIN_TOKEN_KEY_LENGTH));
+    public static async Task<Secrets> Load(string folder) =>
+        new(await LoadKey(folder, "server.key", 1), await LoadKey(folder, "token.key", MIN_TOKEN_KEY_LENGTH));
 
-    private static string LoadKey(string folder, string name, int minLength)
+    private static async Task<string> LoadKey(string folder, string name, int minLength)
     {
         string file = Path.Combine(folder, name);
         string key = File.Exists(file) ? File.ReadAllText(file).Trim() : "";
         if (key.Length < minLength)
         {
             key = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(KEY_BYTES));
-            PrivateFile.Write(file, Encoding.UTF8.GetBytes(key));
+            await PrivateFile.Write(file, Encoding.UTF8.GetBytes(key));
         }
         return key;
     }

@@ -49,7 +49,7 @@ public sealed class ServerHost : IAsyncDisposable
     public static async Task<ServerHost> Start(ServerOptions options)
     {
         PrivateFile.CreateFolder(options.DataFolder);
-        Secrets secrets = Secrets.Load(options.DataFolder);
+        Secrets secrets = await Secrets.Load(options.DataFolder);
         if (!string.IsNullOrEmpty(options.Key))
             secrets = secrets with { ServerKey = options.Key };
 

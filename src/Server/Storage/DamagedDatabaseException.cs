@@ -28,7 +28,7 @@ public sealed class DamagedDatabaseException : IOException
     public DateTimeOffset? LastCopy { get; }
 
     /// <summary>Replaces the damaged file by the last intact copy, or removes it if there is none. The damaged file is kept beside it.</summary>
-    public void GoOnFromLastCopy() => copy?.Restore();
+    public Task GoOnFromLastCopy() => copy?.Restore() ?? Task.CompletedTask;
 
     private static string Advise(string file, DatabaseCopy copy, DateTimeOffset? lastCopy) => lastCopy is { } time
         ? string.Create(CultureInfo.InvariantCulture,

@@ -45,7 +45,7 @@ internal sealed class DatabaseCopy(string database)
         }
     }
 
-    public void Restore()
+    public async Task Restore()
     {
         if (Exists && !IsWhole(Path))
             File.Move(Path, Path + DAMAGED, overwrite: true);
@@ -58,7 +58,7 @@ internal sealed class DatabaseCopy(string database)
 
         File.Delete(database + INDEX);
         if (Exists)
-            PrivateFile.Write(database, File.ReadAllBytes(Path));
+            await PrivateFile.Write(database, File.ReadAllBytes(Path));
     }
 
     /// <summary>Returns the player's data from the last copy in which they are intact; null if there is none.</summary>

@@ -1,3 +1,5 @@
+using Jorn.FileSystem;
+
 namespace Kestrane.Server;
 
 /// <summary>Creates files that only the user who runs the server can read.</summary>
@@ -29,7 +31,7 @@ internal static class PrivateFile
     }
 
     /// <summary>Writes a new file and then renames it, so that a crash leaves either the old file or the new one.</summary>
-    public static void Write(string file, ReadOnlySpan<byte> content)
+    public static async Task Write(string file, byte[] content)
     {
         string beside = file + ".new";
         File.Delete(beside);
@@ -38,7 +40,7 @@ internal static class PrivateFile
             stream.Write(content);
             stream.Flush(flushToDisk: true);
         }
-        File.Move(beside, file, overwrite: true);
+        await HeldFile.WhenReleased(() => File.Move(beside, file, overwrite: true));
     }
 
     private static FileStream Open(string file, FileMode mode)
