@@ -11,19 +11,24 @@ const [packages] = Object.keys(packageFolders);
 const [, parts] = Object.entries(targets).find(([name]) => name.includes("/"));
 const comesAlong = ([, part]) => part.type === "package" && Object.keys({ ...part.runtime, ...part.native }).some(file => !file.endsWith("_._"));
 
-// Many packages only name their licence. That of the sound library doesn't even do that.
-const named = new Set(["LGPL-2.0-or-later"]);
+// What these packages don't say themselves.
+const unsaid = { "MonoGame.Library.OpenAL": "LGPL-2.0-or-later", StbTrueTypeSharp: "public domain" };
+
+// Many packages only name their licence.
+const named = new Set();
 
 const lines = Object.entries(parts).filter(comesAlong).map(([name]) => {
   const library = libraries[name];
   const folder = join(packages, library.path);
+  const [id] = name.split("/");
   for (const text of library.files.filter(file => /^(licen[sc]e|third-?party-?notices)(\.\w+)?$/i.test(file)))
-    copyFileSync(join(folder, text), join(target, `${name.split("/")[0]}-${text.slice(0, text.length - extname(text).length).toLowerCase()}.txt`));
+    copyFileSync(join(folder, text), join(target, `${id}-${text.slice(0, text.length - extname(text).length).toLowerCase()}.txt`));
 
   const about = readFileSync(join(folder, readdirSync(folder).find(file => file.endsWith(".nuspec"))), "utf8");
   const read = tag => about.match(new RegExp(`<${tag}[^>]*>([^<]*)<`))?.[1].trim() ?? "";
-  named.add(read("license"));
-  return [name.replace("/", " "), read("license"), read("copyright") || read("authors"), read("licenseUrl") || read("projectUrl")].join("; ");
+  const licence = unsaid[id] ?? read("license");
+  named.add(licence);
+  return [name.replace("/", " "), licence, read("copyright") || read("authors"), read("licenseUrl") || read("projectUrl")].join("; ");
 });
 writeFileSync(join(target, "libraries.txt"), `${lines.join("\n")}\n`);
 

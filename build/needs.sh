@@ -48,7 +48,7 @@ wants_browser() {
 }
 
 # Many have only a runtime, or an older SDK, neither of which builds the game.
-if [[ $'\n'"$(dotnet --list-sdks 2>/dev/null)" != *$'\n'[1-9][0-9].* ]]; then
+if [[ $'\n'"$(dotnet --list-sdks 2>/dev/null)" != *$'\n'[1-9][0-9]* ]]; then
     echo "Please install the .NET SDK 10 or newer first: it builds the game. https://dotnet.microsoft.com says how." >&2
     exit 1
 fi

@@ -66,7 +66,12 @@ internal sealed class OwnServer(string dataFolder, GameHost game, DeveloperOrder
 
     public async ValueTask DisposeAsync()
     {
-        if (start is { IsFaulted: false })
+        if (start == null)
+            return;
+
+        // The window may be closed before a start fails, which nobody needs to hear then.
+        await start.WhenOver();
+        if (start.IsCompletedSuccessfully)
             await (await start).DisposeAsync();
     }
 }

@@ -250,18 +250,18 @@ public sealed partial class Client
         int place = open.IndexOf(call);
         if (place >= 0)
             open[place] = changed;
-        await Outside(() =>
+        await Outside(async () =>
         {
-            unanswered.Change(changed);
-            return Task.FromResult(true);
+            await unanswered.Change(changed);
+            return true;
         });
         return changed;
     }
 
-    private Task<bool> Keep(UnansweredCall call)
+    private async Task<bool> Keep(UnansweredCall call)
     {
-        unanswered.Keep(call);
-        return Task.FromResult(true);
+        await unanswered.Keep(call);
+        return true;
     }
 
     private void Forget(UnansweredCall call)

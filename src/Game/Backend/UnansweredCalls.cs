@@ -17,7 +17,7 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
     /// <summary>False when the latest call couldn't be written: it is lost if the game ends.</summary>
     public bool AreKept { get; private set; } = true;
 
-    public void Keep(UnansweredCall call)
+    public async Task Keep(UnansweredCall call)
     {
         string file = FileOf(call.Key);
         if (File.Exists(file))
@@ -34,7 +34,7 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
             // The call is sent nevertheless, and the message about a lost connection mentions it. The next attempt writes the file again, so delete
             // a half-written one.
             AreKept = false;
-            _ = Forget(call.Key);
+            await Forget(call.Key).ConfigureAwait(false);
         }
     }
 
@@ -42,20 +42,20 @@ internal sealed class UnansweredCalls(string folder, TimeProvider time)
     /// Keeps a call in its new form. If that can't be written, the old one stays, unless the call is about to be sent: a file that doesn't say when
     /// would have it repeated at any time, also after the server has forgotten it.
     /// </summary>
-    public void Change(UnansweredCall call)
+    public async Task Change(UnansweredCall call)
     {
         string file = FileOf(call.Key);
         try
         {
             Directory.CreateDirectory(folder);
             File.WriteAllText(file + NEW, Json.Write(call));
-            File.Move(file + NEW, file, overwrite: true);
+            await HeldFile.WhenReleased(() => File.Move(file + NEW, file, overwrite: true)).ConfigureAwait(false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             AreKept = false;
             if (call.At != null)
-                _ = Forget(call.Key);
+                await Forget(call.Key).ConfigureAwait(false);
         }
     }
 

@@ -17,7 +17,6 @@ public sealed class EncryptedStore : IProtectedStore
     private readonly Action<string, Exception?> report;
     private readonly Lock gate = new();
     private readonly Dictionary<string, string> secrets;
-    private Task saving = Task.CompletedTask;
 
     /// <summary>The key of the encryption. Null until a secret is stored, and if the old key can't decrypt the file.</summary>
     private byte[]? cipherKey;
@@ -80,34 +79,31 @@ public sealed class EncryptedStore : IProtectedStore
         }
     }
 
-    private void Save() => saving = Save(JsonSerializer.SerializeToUtf8Bytes(secrets), saving);
-
-    /// <summary>Is over when it returns, unless another program holds a file. The player doesn't wait for that.</summary>
-    private async Task Save(byte[] text, Task earlier)
+    private void Save()
     {
-        await earlier.ConfigureAwait(false);
         try
         {
             if (cipherKey == null)
             {
                 byte[] made = RandomNumberGenerator.GetBytes(KEY_BYTES);
-                await WritePrivately(keyFile, made).ConfigureAwait(false);
+                WritePrivately(keyFile, made);
                 cipherKey = made;
             }
 
+            byte[] text = JsonSerializer.SerializeToUtf8Bytes(secrets);
             byte[] nonce = RandomNumberGenerator.GetBytes(NONCE_BYTES), tag = new byte[TAG_BYTES], hidden = new byte[text.Length];
             using var cipher = new AesGcm(cipherKey, TAG_BYTES);
             cipher.Encrypt(nonce, text, hidden, tag);
-            await WritePrivately(file, [.. nonce, .. tag, .. hidden]).ConfigureAwait(false);
+            WritePrivately(file, [.. nonce, .. tag, .. hidden]);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             report("A sign-in can't be stored, and ends with the game", failure);
         }
     }
 
     /// <summary>Writes a new file and moves it into place, so that the file is never incomplete, nor readable by others for a moment.</summary>
-    private static async Task WritePrivately(string file, byte[] content)
+    private static void WritePrivately(string file, byte[] content)
     {
         string beside = file + ".new";
         File.Delete(beside);
@@ -119,6 +115,8 @@ public sealed class EncryptedStore : IProtectedStore
             stream.Write(content);
             stream.Flush(flushToDisk: true);
         }
-        await HeldFile.WhenReleased(() => File.Move(beside, file, overwrite: true)).ConfigureAwait(false);
+
+        // Waits here, because the game may end right after a sign-in.
+        HeldFile.WhenReleased(() => File.Move(beside, file, overwrite: true)).GetAwaiter().GetResult();
     }
 }

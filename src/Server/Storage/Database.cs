@@ -101,9 +101,9 @@ internal sealed class Database : IAsyncDisposable
             log.LogWarning("The data of {Player} is damaged. Other players can go on; this one is asked at the next login.", player);
 
         for (TimeSpan wait = firstCopy; await HasPassed(wait); wait = nextCopies)
-            Copy(log);
+            await Copy(log);
 
-        Copy(log);
+        await Copy(log);
     });
 
     /// <summary>Finishes all work that is queued, then closes the file.</summary>
@@ -133,7 +133,7 @@ internal sealed class Database : IAsyncDisposable
         return !end.IsCancellationRequested;
     }
 
-    private void Copy(ILogger log)
+    private async Task Copy(ILogger log)
     {
         long rows = store.RowsWritten;
         if (rows == rowsCopied)
@@ -141,7 +141,7 @@ internal sealed class Database : IAsyncDisposable
 
         try
         {
-            copy.Make();
+            await copy.Make();
             rowsCopied = rows;
             journal.MergeSoon();
         }

@@ -1,3 +1,4 @@
+using Jorn.FileSystem;
 using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server;
@@ -18,7 +19,7 @@ internal sealed class DatabaseCopy(string database)
     /// Copies the present state of the database, while other work goes on. Throws when the result isn't intact. For players with damaged
     /// rows, the previous copy is kept.
     /// </summary>
-    public void Make()
+    public async Task Make()
     {
         string beside = Path + ".new";
         try
@@ -35,7 +36,7 @@ internal sealed class DatabaseCopy(string database)
                 KeepFor(Checkup.FindDamagedPlayers(store));
             }
 
-            File.Move(beside, Path, overwrite: true);
+            await HeldFile.WhenReleased(() => File.Move(beside, Path, overwrite: true));
         }
         catch
         {

@@ -601,7 +601,7 @@ public sealed class StartShould : IDisposable
         game.Config.StartServer = own.Start;
 
         // The server is usually there, or has failed, before the game asks for it.
-        ((IAsyncResult)own.Begin()).AsyncWaitHandle.WaitOne();
+        Task.WhenAny(own.Begin()).GetAwaiter().GetResult();
         game.Start();
         play(game);
         string player = game.Player.GetPlayFabId();

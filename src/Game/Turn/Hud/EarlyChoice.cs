@@ -58,7 +58,7 @@ internal sealed class EarlyChoice : Component
         }
     }
 
-    // Apart, because it allocates.
+    // Within Update, its closure would take memory in every frame, also when nothing is awaited.
     private bool IsCancelledByPopup(MenuTab? tab) => router.popUps.OpenPopups.Any(popup => tab == null || popup is not DuelForceCeremonyPopup);
 
     private void Await(Interactable choice) => (awaited, secondsLeft) = (choice, PATIENCE);
