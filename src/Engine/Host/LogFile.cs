@@ -5,9 +5,15 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
 {
     private const long MAX_LENGTH = 512 * 1024;
 
+    /// <summary>On a full disk, an attempt for every line would slow the game.</summary>
+    private static readonly TimeSpan pause = TimeSpan.FromSeconds(1);
+
     private readonly Lock access = new();
     private StreamWriter? writer;
-    private bool isClosed;
+    private long limit = MAX_LENGTH;
+    private bool isClosed, hasFailed;
+    private long lastFailure;
+    private int missing;
     private string last = "";
     private int repeats;
 
@@ -23,8 +29,7 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
             }
 
             WriteRepeats();
-            last = text;
-            WriteLine(text);
+            last = WriteLine(text) ? text : "";
         }
     }
 
@@ -33,7 +38,8 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
         lock (access)
         {
             WriteRepeats();
-            Close();
+            isClosed = true;
+            Release();
         }
     }
 
@@ -45,33 +51,49 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
         repeats = 0;
     }
 
-    private void WriteLine(string text)
+    /// <summary>Returns false if the line couldn't be written. The next one that can says how many are missing.</summary>
+    private bool WriteLine(string text)
     {
-        if (isClosed)
-            return;
+        if (isClosed || (missing > 0 && time.GetElapsedTime(lastFailure) < pause))
+        {
+            missing++;
+            return false;
+        }
 
         try
         {
-            if (writer is { BaseStream.Length: > MAX_LENGTH })
+            if (writer != null && writer.BaseStream.Length > limit)
             {
                 writer.Dispose();
                 writer = null;
             }
 
             writer ??= Open();
+
+            // The disk may have become full in the middle of a line, so this begins a new one.
+            if (missing > 0)
+                writer.WriteLine($"{Environment.NewLine}(lines that couldn't be written: {missing})");
+
+            missing = 0;
             writer.WriteLine($"{time.GetLocalNow():yyyy-MM-dd HH:mm:ss.fff zzz} {text}");
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             // A full disk must not end the game.
-            Close();
-            Terminal.Write($"No more log, it can't be written: {error.Message}");
+            Release();
+            missing++;
+            lastFailure = time.GetTimestamp();
+            if (!hasFailed)
+                Terminal.Write($"The log can't be written for now: {error.Message}");
+
+            hasFailed = true;
+            return false;
         }
     }
 
-    private void Close()
+    private void Release()
     {
-        isClosed = true;
         try
         {
             writer?.Dispose();
@@ -86,8 +108,19 @@ internal sealed class LogFile(string path, TimeProvider time) : IDisposable
 
     private StreamWriter Open()
     {
-        if (new FileInfo(path) is { Exists: true, Length: > MAX_LENGTH })
-            File.Move(path, Path.ChangeExtension(path, ".old.txt"), overwrite: true);
+        if (new FileInfo(path) is { Exists: true } log && log.Length > limit)
+        {
+            try
+            {
+                File.Move(path, Path.ChangeExtension(path, ".old.txt"), overwrite: true);
+                limit = MAX_LENGTH;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // On Windows, somebody may have it open. It goes on in the same file until it has grown by as much again.
+                limit = log.Length + MAX_LENGTH;
+            }
+        }
 
         return new StreamWriter(path, append: true) { AutoFlush = true };
     }

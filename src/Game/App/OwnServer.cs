@@ -32,9 +32,9 @@ internal sealed class OwnServer(string dataFolder, GameHost game, DeveloperOrder
             start = null;
             throw new DamagedProgressException(damage.Message, damage.LastCopy, () => Task.Run(damage.GoOnFromLastCopy), damage);
         }
-        catch (BrokenContentException broken)
+        catch (Exception reason) when (reason is BrokenContentException or UnfitFolderException)
         {
-            throw new StartRefusedException(broken.Message, broken);
+            throw new StartRefusedException(reason.Message, reason);
         }
 
         return new ServerEntry(Host.production, running.Address.Host, running.Key, running.Address.Port, ssl: false);

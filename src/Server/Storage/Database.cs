@@ -48,6 +48,7 @@ internal sealed class Database : IAsyncDisposable
             throw new DamagedDatabaseException(file, copy, "it is empty");
 
         PrivateFile.Create(file);
+        CheckLocks(file);
         connection = Connect(file);
         store = new Store(connection) { Luck = new Luck(luck) };
         journal = new Journal(store, file);
@@ -63,6 +64,7 @@ internal sealed class Database : IAsyncDisposable
             throw exception switch
             {
                 DamagedDatabaseException => exception,
+                SqliteException { SqliteExtendedErrorCode: SQLITE_IOERR_SHMMAP } => new UnfitFolderException(file, exception),
                 SqliteException { SqliteErrorCode: SQLITE_READONLY or SQLITE_CANTOPEN } => new UnauthorizedAccessException(problem, exception),
                 _ => new IOException(problem, exception)
             };
@@ -125,6 +127,25 @@ internal sealed class Database : IAsyncDisposable
             new SqliteConnectionStringBuilder { DataSource = file, Mode = SqliteOpenMode.ReadWrite, Pooling = false }.ToString());
         Checksum.AddTo(connection);
         return connection;
+    }
+
+    /// <summary>Where files can't be locked, SQLite would wait half a minute for another program to release this one.</summary>
+    private static void CheckLocks(string file)
+    {
+        // .NET can't do so on macOS, and on Windows the lock would keep other programs from reading.
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        using FileStream stream = new(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        try
+        {
+            // A lock for reading, which excludes no other. SQLite's own are far behind the first byte.
+            stream.Lock(0, 1);
+        }
+        catch (IOException exception)
+        {
+            throw new UnfitFolderException(file, exception);
+        }
     }
 
     private async Task<bool> HasPassed(TimeSpan wait)

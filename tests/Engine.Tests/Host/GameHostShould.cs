@@ -101,17 +101,39 @@ public class GameHostShould : HeadlessTest
 
     /// <summary>A device takes the log's place that never has room. The next game can only start when this one has released the folder.</summary>
     [Fact]
-    public void EndWhenItsLogCantBeWritten()
+    public void GoOnWithItsLogWhenThereIsRoomAgain()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has such a device.");
-        string folder = Host.App.DataFolder;
-        File.Delete(Path.Combine(folder, "log.txt"));
+        string folder = Host.App.DataFolder, log = Path.Combine(folder, "log.txt");
+        File.Delete(log);
         Host.Dispose();
-        File.CreateSymbolicLink(Path.Combine(folder, "log.txt"), "/dev/full");
+        File.CreateSymbolicLink(log, "/dev/full");
         using (HeadlessGame full = new(typeof(HeadlessTest).Assembly, folder))
             full.Host.Note("Nobody will read this");
 
         using HeadlessGame next = new(typeof(HeadlessTest).Assembly, folder);
+        next.Host.Note("Nor this");
+        next.Host.Note("Nor that");
+        File.Delete(log);
+        next.Run(2f);
+        next.Host.Note("There is room");
+        string[] lines = File.ReadAllLines(log);
+        Assert.Equal("(lines that couldn't be written: 2)", lines[^2]);
+        Assert.EndsWith("There is room", lines[^1]);
+    }
+
+    /// <summary>On Windows, whoever reads the log may keep it from being renamed. Here, a folder has taken the other name.</summary>
+    [Fact]
+    public void GoOnInTheSameLogWhereItCantBeRenamed()
+    {
+        string log = Path.Combine(Host.App.DataFolder, "log.txt");
+        Directory.CreateDirectory(Path.Combine(Host.App.DataFolder, "log.old.txt", "full"));
+        string line = new('x', 1000);
+        for (int i = 0; i < 700; i++)
+            Host.Note($"{i} {line}");
+
+        Host.Dispose();
+        Assert.Equal(700, File.ReadLines(log).Count(written => written.EndsWith(line, StringComparison.Ordinal)));
     }
 
     private sealed class Turning : Component
