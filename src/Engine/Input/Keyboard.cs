@@ -69,10 +69,10 @@ internal sealed class Keyboard
             target.Finish();
     }
 
-    /// <summary>Ctrl+V also brings a letter on a Cyrillic keyboard. With Alt beside it, Ctrl is Windows' way to say AltGr, which types.</summary>
+    /// <summary>Ctrl+V also brings a letter on a Cyrillic keyboard.</summary>
     private void Type(KeyTarget? target, char letter)
     {
-        if (char.IsControl(letter) || !IsCommandDown || IsDown(Keys.LeftAlt) || IsDown(Keys.RightAlt))
+        if (char.IsControl(letter) || !IsCommandDown)
             target?.Type(letter);
     }
 
@@ -89,8 +89,10 @@ internal sealed class Keyboard
             Focused?.Press(key);
     }
 
+    /// <summary>On Windows, Ctrl and Alt together type what AltGr does, such as the Polish "ą" with A.</summary>
     private bool IsCommandDown => OperatingSystem.IsMacOS()
-        ? IsDown(Keys.LeftWindows) || IsDown(Keys.RightWindows) : IsDown(Keys.LeftControl) || IsDown(Keys.RightControl);
+        ? IsDown(Keys.LeftWindows) || IsDown(Keys.RightWindows)
+        : (IsDown(Keys.LeftControl) || IsDown(Keys.RightControl)) && !IsDown(Keys.LeftAlt) && !IsDown(Keys.RightAlt);
 
     private bool IsPaste(Keys key) => key switch
     {

@@ -6,11 +6,17 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>In units of the design: a finger never holds quite still.</summary>
     private const float SCROLL_START = 16f;
 
-    /// <summary>In seconds. Swipes over a touchpad turn the wheel in almost every frame, so a longer pause lies between two of them.</summary>
-    private const double SWIPE_PAUSE = 0.4d;
+    /// <summary>
+    /// In seconds. Swipes over a touchpad turn the wheel in almost every frame, so a longer pause lies between two of them, as between the notches
+    /// of a wheel that is turned page by page.
+    /// </summary>
+    private const double SWIPE_PAUSE = 0.2d;
 
-    /// <summary>In notches of the wheel. Touchpads turn it by fractions, of which the first ones don't tell yet where a swipe leads.</summary>
-    private const float SWIPE_START = 0.5f;
+    /// <summary>
+    /// In notches of the wheel. Touchpads turn it by fractions, of which the first ones don't tell yet where a swipe leads. The smallest that a wheel
+    /// turns is a quarter, on macOS.
+    /// </summary>
+    private const float SWIPE_START = 0.25f;
 
     /// <summary>What was under the pointer when the current press began.</summary>
     private PressPlace place;
@@ -109,7 +115,8 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
     public void Scroll(Vector2 point, Vector2 notches)
     {
-        if (host.Clock.RealTime - lastWheel > SWIPE_PAUSE)
+        // A slow frame is no pause.
+        if (host.Clock.RealTime - host.Clock.RealDelta - lastWheel > SWIPE_PAUSE)
             swipe = Vector2.Zero;
         lastWheel = host.Clock.RealTime;
 

@@ -44,9 +44,10 @@ public class ElementsShould : IDisposable
         game.Host.Input.PressKey(Keys.LeftControl, isPressed: true);
         game.Host.Input.TypeLetter('м');
         game.Host.Input.PressKey(Keys.RightAlt, isPressed: true);
-        game.Host.Input.TypeLetter('@');
+        game.Host.Input.PressKey(Keys.A, isPressed: true);
+        game.Host.Input.TypeLetter('ą');
         game.RunFrame();
-        Assert.Equal("1@", field.Text);
+        Assert.Equal("1ą", field.Text);
     }
 
     [Theory]

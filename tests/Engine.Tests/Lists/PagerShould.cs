@@ -79,8 +79,9 @@ public class PagerShould : IDisposable
 
         Assert.Equal(page, pager.Page);
 
-        game.Run(1f);
-        game.Host.Input.TurnWheel(Vector2.UnitX);
+        // Nor do players wait long between two notches of a wheel, the smallest of which are those of macOS.
+        game.Run(0.25f);
+        game.Host.Input.TurnWheel(new Vector2(0.25f, 0f));
         game.RunFrame();
         Assert.Equal(page + 1, pager.Page);
     }

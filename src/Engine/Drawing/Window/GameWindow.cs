@@ -22,6 +22,10 @@ internal sealed class GameWindow : Xna.Game, IScreen
     /// <summary>Pixels to a point of the window, in each direction.</summary>
     private float density = 1f;
 
+    /// <summary>How tall the window may be on its display, in points, and whether it was no taller in the last frame.</summary>
+    private int room;
+    private bool fitted;
+
     /// <param name="splash">Is seen as soon as there is a window. Without one, the window stays hidden until <see cref="IScreen.Run"/>.</param>
     public GameWindow(GameHost host, Splash? splash = null)
     {
@@ -204,20 +208,31 @@ internal sealed class GameWindow : Xna.Game, IScreen
     }
 
     /// <summary>
-    /// A window that came to a smaller display may be taller than that, with the build button out of sight. On Windows, it also grows where the
-    /// scale is larger.
+    /// A window that came to a smaller display may be taller than that, with the build button out of sight. On Windows, it may also grow where the
+    /// scale is larger. One that was too tall before is what the player wants.
     /// </summary>
     private void FitDisplay()
     {
-        if (graphics.IsFullScreen || events?.TakeMove() != true)
+        if (graphics.IsFullScreen)
             return;
+
+        float tall = Size.Y / density;
+        if (events?.TakeMove() != true)
+        {
+            fitted = tall <= room;
+            return;
+        }
 
         // While the only display is switched off, there may be none.
         (_, int height, int bars) = SdlEvents.ReadDisplay(Window.Handle);
-        if (height == 0 || Size.Y / density <= height - bars)
+        if (height == 0)
             return;
 
-        Resize(ChooseSize(Window.Handle) * density);
+        room = height - bars;
+        if (!fitted || tall <= room)
+            return;
+
+        Resize(Size * (ChooseSize(Window.Handle).Y / tall));
         SdlEvents.Centre(Window.Handle);
     }
 

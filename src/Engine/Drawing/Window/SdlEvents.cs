@@ -32,7 +32,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     private readonly Input input;
     private readonly nint window;
     private readonly GCHandle self;
-    private bool wasMoved, isMaximised;
+    private bool wasMoved = true, isMaximised;
 
     static SdlEvents() => NativeLibrary.SetDllImportResolver(typeof(SdlEvents).Assembly, static (name, assembly, path) =>
         name != LIBRARY ? 0
@@ -149,7 +149,10 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         _ => isMinimised
     };
 
-    /// <summary>True once after the player has moved the window to another display, and let it go there, or has unplugged one.</summary>
+    /// <summary>
+    /// True once when the window has come to a display: its first one, or another one as soon as the player lets it go there. Also after displays
+    /// were plugged in or out.
+    /// </summary>
     public bool TakeMove()
     {
         bool isOver = wasMoved && !IsMinimised && !isMaximised && GetPointer(null, null) == 0;
