@@ -129,7 +129,10 @@ internal sealed class Database : IAsyncDisposable
         return connection;
     }
 
-    /// <summary>Where files can't be locked, SQLite would wait half a minute for another program to release this one.</summary>
+    /// <summary>
+    /// Where files can't be locked, SQLite would wait half a minute for another program to release this one. Call it before SQLite opens the file:
+    /// closing it here releases all locks that this process has on it.
+    /// </summary>
     private static void CheckLocks(string file)
     {
         // .NET can't do so on macOS, and on Windows the lock would keep other programs from reading.
