@@ -69,6 +69,14 @@ internal static class TestContent
         return new JsonObject { ["runs"] = runs.DeepClone() }.ToJsonString();
     }
 
+    /// <summary>Returns the text of the file "liveops/calendar.json" without the runs of that event.</summary>
+    public static string WholeCalendarWithout(string id)
+    {
+        JsonNode calendar = Parse(File.ReadAllText(Path.Combine(Original, "liveops", "calendar.json")));
+        calendar["runs"]!.AsArray().RemoveAll(run => run!["ids"]!.AsArray().Any(known => known!.GetValue<string>() == id));
+        return calendar.ToJsonString();
+    }
+
     /// <summary>Returns the text of a "calendar" in which all adventures and contests run at the same time, each week anew.</summary>
     public static string CalendarOfEverything()
     {

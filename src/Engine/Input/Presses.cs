@@ -6,6 +6,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>In units of the design: a finger never holds quite still.</summary>
     private const float SCROLL_START = 16f;
 
+    /// <summary>In seconds, from one press to the next: what most systems take for a double click.</summary>
+    private const double DOUBLE_CLICK = 0.5d;
+
     /// <summary>
     /// In seconds. Swipes over a touchpad turn the wheel in almost every frame, so a longer pause lies between two of them, as between the notches
     /// of a wheel that is turned page by page.
@@ -29,6 +32,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     private bool isClick;
     private double lastWheel = double.MinValue;
 
+    /// <summary>The view in which something took the last press, with the place and time of that press.</summary>
+    private (Component? View, Vector2 Point, double Time) lastCover;
+
     /// <summary>The wheel's way since it last rested, back and forth added up.</summary>
     private Vector2 swipe;
 
@@ -37,7 +43,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         End(point, isClick: false);
         (start, last) = (point, point);
         PressPlace found = finder.Find(point);
-        SceneObject? taker = PressFinder.FindTaker(found.Met);
+
+        // Players who double-click a cross don't mean what lies behind it. They can still drag that.
+        SceneObject? taker = HasJustClosed(point) ? null : PressFinder.FindTaker(found.Met);
         if (taker?.Get<KeyTarget>() is null)
             host.Input.Focused = null;
 
@@ -55,8 +63,11 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         dragged = found.Met.GetAbove<IDragTarget>();
         pressed = taker;
         isClick = true;
-        if (taker is not null)
-            Tell(taker, "A press on", target => target.Press(point));
+        if (taker is null)
+            return;
+
+        lastCover = (taker.GetAbove<ICover>() as Component, point, host.Clock.RealTime);
+        Tell(taker, "A press on", target => target.Press(point));
     }
 
     /// <summary>Once a frame while the pointer is down, and harmless when it isn't.</summary>
@@ -143,6 +154,11 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
         return null;
     }
+
+    /// <summary>Whether this is the second press of a double click, of which the first one has closed a view.</summary>
+    private bool HasJustClosed(Vector2 point) =>
+        IsLost(lastCover.View?.SceneObject) && host.Clock.RealTime - lastCover.Time <= DOUBLE_CLICK
+        && Vector2.Distance(point, lastCover.Point) < SCROLL_START * host.Canvases.PixelsPerUnit;
 
     private static bool IsShort(Vector2 way) => MathF.Max(way.X, way.Y) < SWIPE_START;
 

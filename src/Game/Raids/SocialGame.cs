@@ -164,7 +164,9 @@ public abstract class SocialGame
         }
         catch (ApiResponseException refusal) when (!OutcomeIds.IsRaid(Id) && refusal.Message == RefusalTexts.MATCH_NOT_FOUND)
         {
-            // The event has ended while the player was away. Its scene leads them home.
+            // The event has ended while the player was away, or was taken out of the content. Its scene leads them home.
+            IsClosed = true;
+            joined.GiveUpMatch(refusal);
             return;
         }
 

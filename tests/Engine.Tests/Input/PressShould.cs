@@ -239,6 +239,29 @@ public class PressShould : IDisposable
         Assert.Equal(["last"], seen);
     }
 
+    /// <summary>Whoever double-clicks a cross doesn't mean what lies behind it. What moves up in a list can be meant.</summary>
+    [Theory]
+    [InlineData(true, 0.2f, "first")]
+    [InlineData(true, 0.6f, "first", "second")]
+    [InlineData(false, 0.2f, "first", "second")]
+    public void NotReachWhatItsDoubleClickHasUncovered(bool isCover, float pause, params string[] clicked)
+    {
+        Wheel behind = canvas.Area().Sized(300f, 300f).With<Wheel>();
+        AddButton(behind.Rect, "second").At(Spot.Middle);
+        Rect view = canvas.Area().Fill();
+        if (isCover)
+            view.With<Note>();
+        AddButton(view, "first").OnClick.Add(view.Hide);
+
+        game.Click(view.SceneObject.GetAllBelow<Button>()[0]);
+        game.Run(pause);
+        game.Tap();
+        Assert.Equal(clicked, seen);
+
+        game.Drag(behind, new Vector2(0f, 120f));
+        Assert.Equal(120f, behind.Turned.Y, 0.1f);
+    }
+
     [Fact]
     public void GoThroughTheGapsOfAScrollView()
     {
@@ -332,6 +355,8 @@ public class PressShould : IDisposable
         protected internal override void Press(Keys key) => Seen.Add(key.ToString());
         protected internal override void Paste(string copied) => Seen.Add(copied);
     }
+
+    private sealed class Note : Component, ICover;
 
     private sealed class Lever : Component, IPressTarget
     {

@@ -86,6 +86,27 @@ public sealed class MenuShould : IDisposable
         Assert.Equal("gameQuitPopup", Assert.Single(popups.OpenPopups).id);
     }
 
+    /// <summary>The ranking's cross lies over the button of the menu.</summary>
+    [Fact]
+    public void StayAsItIsWhenAPopupOverItsButtonIsClosedWithADoubleClick()
+    {
+        using StartedGame game = StartGame();
+        ClickEntry(game, "Leaderboard");
+        game.RunUntil(() => game.Host.Scenes.Find<LeaderboardPopUp>() != null);
+        game.Run(MOMENT);
+        ToggleButton menu = game.Find<MainMenu>().menuButton;
+        game.Click(game.Find<LeaderboardPopUp>().close!);
+        game.Run(0.2f);
+        Assert.True(HeadlessGame.CanClick(menu.clickButton!));
+        game.Tap();
+        game.Run(MOMENT);
+        Assert.Equal(1, menu.GetState());
+
+        game.Tap();
+        game.Run(MOMENT);
+        Assert.Equal(0, menu.GetState());
+    }
+
     [Fact]
     public void AskWhetherToQuitAlsoIfThatWasAskedWhileTheGameLoaded()
     {

@@ -106,6 +106,14 @@ public sealed partial class SocketWrapper
         waiting?.TrySetResult();
     }
 
+    /// <summary>No other match will replace the one that the server has ended, so requests that wait for one fail at once.</summary>
+    public void GiveUpMatch(Exception reason)
+    {
+        TaskCompletionSource<MatchState>? waiting = nextJoinState;
+        nextJoinState = null;
+        waiting?.TrySetException(reason);
+    }
+
     private static async Task<bool> Send(ISocket line, string matchId, long opcode, string request)
     {
         await line.SendMatchStateAsync(matchId, opcode, request);
@@ -208,6 +216,8 @@ public sealed partial class SocketWrapper
 
         if (!await ArrivesInTime(joined, NEW_MATCH_MILLISECONDS))
             throw failure;
+
+        await joined;
     }
 
     private Task<MatchState> NextJoinState() =>

@@ -6,10 +6,13 @@ namespace Kestrane.Tarnhold;
 /// <summary>An event that ends during a visit: nothing is sold for it any more, and the player goes home after using up what they have.</summary>
 public abstract partial class SceneVisit<T>
 {
+    /// <summary>The reason for leaving after the player was told of the event's end.</summary>
+    private const string ENDED = "eventEnded";
+
     private DateTime eventEnd = DateTime.MaxValue;
     private (string Dye, string Picture) look;
 
-    protected bool HasEnded => frame.Player.ServerTime >= eventEnd;
+    protected bool HasEnded => IsCutShort || frame.Player.ServerTime >= eventEnd;
 
     /// <summary>The player has enough to go on playing with.</summary>
     protected virtual bool CanPlayOn => false;
@@ -17,9 +20,12 @@ public abstract partial class SceneVisit<T>
     /// <summary>The player can use up what they have, even after the event's end, as long as the server keeps the match.</summary>
     private bool MayPlayOn => CanPlayOn && !IsTimeUp;
 
-    private bool IsTimeUp => frame.Player.ServerTime - eventEnd >= AfterEnd.Visit;
+    /// <summary>The server has no match for the event any more, whatever the date says: its owner may have taken it out of the content.</summary>
+    private bool IsCutShort => match is { IsClosed: true } && eventEnd != DateTime.MaxValue;
 
-    private bool IsMatchClosed => frame.Player.ServerTime - eventEnd >= AfterEnd.Match;
+    private bool IsTimeUp => IsCutShort || frame.Player.ServerTime - eventEnd >= AfterEnd.Visit;
+
+    private bool IsMatchClosed => IsCutShort || frame.Player.ServerTime - eventEnd >= AfterEnd.Match;
 
     /// <summary>A round is running, and should be seen to its end.</summary>
     protected virtual bool IsInRound => !Canvas.controls.IsInteractable;
@@ -82,7 +88,7 @@ public abstract partial class SceneVisit<T>
 
             // The player may have let the message stand for an hour.
             if (!canPlayOn || !MayPlayOn)
-                await Leave("eventEnded");
+                await Leave(ENDED);
         }
     }
 }

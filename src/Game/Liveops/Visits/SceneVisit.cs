@@ -68,6 +68,8 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
             return;
 
         isLeaving = true;
+        if (IsCutShort && reason != ENDED)
+            await TellEnd(look.Dye, look.Picture, canPlayOn: false);
         match?.IsClosed = IsMatchClosed;
         TransitionManager transitions = frame.Router.transitions;
         frame.UiEvents.AddBlocker(this);

@@ -8,7 +8,7 @@ namespace Kestrane.Ombrix;
 /// A web page over the game. While it is open, everything that the player does goes to the page, and nothing to the game below.
 /// Escape always leads back, also from a page that hangs.
 /// </summary>
-public sealed class PageOverlay : KeyTarget, IPressTarget, IWheelTarget
+public sealed class PageOverlay : KeyTarget, ICover, IPressTarget, IWheelTarget
 {
     /// <summary>The names that web pages use for the keys.</summary>
     private static readonly Dictionary<Keys, string> names = new()

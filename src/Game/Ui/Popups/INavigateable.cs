@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A view that the back key can close.</summary>
-public interface INavigateable
+public interface INavigateable : ICover
 {
     /// <summary>What the player sees of it.</summary>
     Component? View => this as Component;

@@ -118,6 +118,38 @@ public sealed class EventEndShould
         game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
     }
 
+    /// <summary>The server's owner has taken the event out of the calendar, and has started the server again.</summary>
+    [Theory]
+    [InlineData("FortuneChase", "2026-01-20T09:00:00Z")]
+    [InlineData("Trail", "2026-01-10T09:00:00Z")]
+    [InlineData("Dice", "2026-01-17T09:00:00Z")]
+    [InlineData("Rocket", "2026-01-27T09:00:00Z")]
+    public void LeadPlayersHomeWhenItWasRemoved(string liveopsId, string at)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: at, events: [liveopsId]);
+        EventCanvas canvas = Enter(game, liveopsId);
+        game.ExpectsErrors = true;
+        game.Server.Stop();
+        game.Server.Rewrite("liveops/calendar.json", TestContent.WholeCalendarWithout(liveopsId));
+        game.Server.Start();
+        game.Run(3f);
+        game.Click(canvas switch
+        {
+            FortuneChaseCanvas => game.Host.Scenes.FindAll<TreasurePlace>().First(HeadlessGame.CanClick),
+            RocketCanvas rockets => rockets.launch,
+            _ => canvas.SceneObject.GetAllBelow<PlayButton>().Single(),
+        });
+        game.Run(5f);
+        PopUp? note = FindNote(game, canvas);
+        Assert.NotNull(note);
+        Answer(game, note);
+        game.RunUntil(() => !canvas.Exists() && game.Host.Scenes.Active.Name == TransitionManager.GAME_SCENE_ID);
+        game.AnswerNews();
+        game.Run(3f);
+        game.AssertEqualBooks();
+        game.Build();
+    }
+
     /// <summary>The message has offered to play on, and was left open until nothing could be played any more.</summary>
     [Fact]
     public void LeadPlayersHomeWhoAnswerTooLate()
@@ -407,11 +439,12 @@ public sealed class EventEndShould
 
     private static PopUp WaitForNote(PlayedBoard game, EventCanvas canvas)
     {
-        PopUp? note = null;
-        game.RunUntil(() => (note = game.Router.popUps.OpenPopups.Concat(canvas.popUps.OpenPopups)
-            .FirstOrDefault(popup => popup is { id: "eventEndedPopup" or "diceEventEndedPopup", SceneObject.IsActiveInScene: true })) != null, 240f);
-        return note!;
+        game.RunUntil(() => FindNote(game, canvas) != null, 240f);
+        return FindNote(game, canvas)!;
     }
+
+    private static PopUp? FindNote(PlayedBoard game, EventCanvas canvas) => game.Router.popUps.OpenPopups.Concat(canvas.popUps.OpenPopups)
+        .FirstOrDefault(popup => popup is { id: "eventEndedPopup" or "diceEventEndedPopup", SceneObject.IsActiveInScene: true });
 
     private static void Answer(PlayedBoard game, PopUp note)
     {
