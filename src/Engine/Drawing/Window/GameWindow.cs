@@ -137,8 +137,10 @@ internal sealed class GameWindow : Xna.Game, IScreen
         FitDisplay();
         ReadGamepad();
         SdlEvents.KeepScreenOn(host.App.KeepsScreenOn || host.Input.IsPlayedByGamepad);
-        events?.ExpectText(host.Input.IsTyping);
         host.RunFrame();
+
+        // Before the next events are read: who has just chosen a text field may have typed meanwhile.
+        events?.ExpectText(host.Input.IsTyping);
         tidying.Step(host.Clock.RealTime);
     }
 
