@@ -12,6 +12,9 @@ internal sealed class GameWindow : Xna.Game, IScreen
     private const int ICON_SIZE = 128;
     private const float SHARE_OF_DISPLAY = 0.88f;
 
+    /// <summary>In seconds. A game that has filled the display at a lower resolution needs a while to put it back when the player leaves it.</summary>
+    private const double SETTLING = 2d;
+
     private readonly GameHost host;
     private readonly Xna.GraphicsDeviceManager graphics;
     private readonly Splash splash;
@@ -25,6 +28,9 @@ internal sealed class GameWindow : Xna.Game, IScreen
     /// <summary>How tall the window may be on its display, in points, and whether it was no taller in the last frame.</summary>
     private int room;
     private bool fitted;
+
+    /// <summary>When the player was last in another program.</summary>
+    private double lastBehind = double.NegativeInfinity;
 
     /// <param name="splash">Is seen as soon as there is a window. Without one, the window stays hidden until <see cref="IScreen.Run"/>.</param>
     public GameWindow(GameHost host, Splash? splash = null)
@@ -137,8 +143,10 @@ internal sealed class GameWindow : Xna.Game, IScreen
         FitDisplay();
         ReadGamepad();
         SdlEvents.KeepScreenOn(host.App.KeepsScreenOn || host.Input.IsPlayedByGamepad);
-        events?.ExpectText(host.Input.IsTyping);
         host.RunFrame();
+
+        // Before the next events are read: who has just chosen a text field may have typed meanwhile.
+        events?.ExpectText(host.Input.IsTyping);
         tidying.Step(host.Clock.RealTime);
     }
 
@@ -166,9 +174,9 @@ internal sealed class GameWindow : Xna.Game, IScreen
     }
 
     /// <summary>A tall window, as the game was made for, that fits in the middle of the display, between the system's bars.</summary>
-    private static Vector2 ChooseSize(nint window = 0)
+    private static Vector2 ChooseSize()
     {
-        (int width, int height, int bars) = SdlEvents.ReadDisplay(window);
+        (int width, int height, int bars) = SdlEvents.ReadDisplay();
         float free = MathF.Min(height * SHARE_OF_DISPLAY, height - 2f * bars);
         float tall = MathF.Min(free, width * SHARE_OF_DISPLAY * 16f / 9f);
         return new(tall * 9f / 16f, tall);
@@ -213,26 +221,27 @@ internal sealed class GameWindow : Xna.Game, IScreen
     /// </summary>
     private void FitDisplay()
     {
-        if (graphics.IsFullScreen)
+        if (!HasFocus)
+            lastBehind = host.Clock.RealTime;
+        if (graphics.IsFullScreen || events is null)
             return;
 
         float tall = Size.Y / density;
-        if (events?.TakeMove() != true)
-        {
+        if (!events.WasMoved)
             fitted = tall <= room;
+        if (host.Clock.RealTime - lastBehind < SETTLING || !events.TakeMove())
             return;
-        }
 
         // While the only display is switched off, there may be none.
-        (_, int height, int bars) = SdlEvents.ReadDisplay(Window.Handle);
+        (int width, int height) = SdlEvents.ReadRoom(Window.Handle);
         if (height == 0)
             return;
 
-        room = height - bars;
+        room = height;
         if (!fitted || tall <= room)
             return;
 
-        Resize(Size * (ChooseSize(Window.Handle).Y / tall));
+        Resize(Size * (MathF.Min(height, width * 16f / 9f) * SHARE_OF_DISPLAY / tall));
         SdlEvents.Centre(Window.Handle);
     }
 

@@ -5,22 +5,20 @@ namespace Kestrane.Engine;
 /// <summary>The displays, and the window's place on them.</summary>
 internal sealed unsafe partial class SdlEvents
 {
-    private const int CENTRED = 0x2FFF0000;
-
     /// <summary>The refresh rate of the display with that window; 60 if it isn't known.</summary>
     public static int ReadRefreshRate(nint window) =>
         GetCurrentDisplayMode(GetWindowDisplayIndex(window), out DisplayMode mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
 
     /// <summary>
-    /// The size of the display with that window, or on which a new one opens, and the height of its bars, such as the Dock, at its top or bottom: the
-    /// larger of both, or 0 if it isn't known.
+    /// The size of the display on which a new window opens, and the height of its bars, such as the Dock, at its top or bottom: the larger of both, or
+    /// 0 if it isn't known.
     /// </summary>
-    public static (int Width, int Height, int Bars) ReadDisplay(nint window = 0)
+    public static (int Width, int Height, int Bars) ReadDisplay()
     {
         // On Linux, windows open where the pointer is, elsewhere on the first display.
         int* pointer = stackalloc int[2];
         _ = GetPointer(pointer, pointer + 1);
-        int number = Math.Max(0, window != 0 ? GetWindowDisplayIndex(window) : OperatingSystem.IsLinux() ? FindDisplay(pointer) : 0);
+        int number = OperatingSystem.IsLinux() ? Math.Max(0, FindDisplay(pointer)) : 0;
 
         _ = GetDisplayBounds(number, out Area display);
         int bars = GetUsableBounds(number, out Area free) == 0 && free.Height > 0
@@ -28,11 +26,28 @@ internal sealed unsafe partial class SdlEvents
         return (display.Width, display.Height, bars);
     }
 
-    /// <summary>Moves the window to the middle of its display.</summary>
+    /// <summary>The size of what the system's bars leave of the display with that window; 0 if there is no display.</summary>
+    public static (int Width, int Height) ReadRoom(nint window)
+    {
+        Area free = FindFree(window);
+        return (free.Width, free.Height);
+    }
+
+    /// <summary>Moves the window to the middle of what is free of its display.</summary>
     public static void Centre(nint window)
     {
-        int place = CENTRED | Math.Max(0, GetWindowDisplayIndex(window));
-        SetWindowPosition(window, place, place);
+        Area free = FindFree(window);
+        GetWindowSize(window, out int width, out int height);
+        SetWindowPosition(window, free.X + (free.Width - width) / 2, free.Y + (free.Height - height) / 2);
+    }
+
+    /// <summary>On X11, the library doesn't learn of a new resolution. What is free is right all the same, unlike the display's own size.</summary>
+    private static Area FindFree(nint window)
+    {
+        int number = Math.Max(0, GetWindowDisplayIndex(window));
+        if (GetUsableBounds(number, out Area free) != 0 || free.Height <= 0)
+            _ = GetDisplayBounds(number, out free);
+        return free;
     }
 
     [LibraryImport(LIBRARY, EntryPoint = "SDL_GetWindowDisplayIndex")]

@@ -9,7 +9,7 @@ internal sealed unsafe partial class SdlEvents
     private const uint QUIT = 0x100;
     private const byte EXPOSED = 3, CLOSED = 14;
     private const int RETURN = 13, ESCAPE = 27, ENTER = 0x40000058;
-    private const int HIDDEN = 0x8;
+    private const int CENTRED = 0x2FFF0000, HIDDEN = 0x8;
     private const int EVENT_BYTES = 56;
 
     /// <summary>

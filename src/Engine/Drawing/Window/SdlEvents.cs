@@ -32,7 +32,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     private readonly Input input;
     private readonly nint window;
     private readonly GCHandle self;
-    private bool wasMoved = true, isMaximised;
+    private bool isMaximised;
 
     static SdlEvents() => NativeLibrary.SetDllImportResolver(typeof(SdlEvents).Assembly, static (name, assembly, path) =>
         name != LIBRARY ? 0
@@ -60,6 +60,9 @@ internal sealed unsafe partial class SdlEvents : IDisposable
     /// <summary>True until the window system says otherwise; one without a window manager never says anything.</summary>
     public bool HasFocus { get; private set; } = true;
     public bool IsMinimised { get; private set; }
+
+    /// <summary>The window has come to a display, its first one or another, or displays were plugged in or out. See <see cref="TakeMove"/>.</summary>
+    public bool WasMoved { get; private set; } = true;
 
     /// <summary>Only on X11 can a window be drawn to both with the graphics driver and without.</summary>
     public static bool IsOnX11 => Marshal.PtrToStringUTF8(GetVideoDriver()) == "x11";
@@ -149,14 +152,11 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         _ => isMinimised
     };
 
-    /// <summary>
-    /// True once when the window has come to a display: its first one, or another one as soon as the player lets it go there. Also after displays
-    /// were plugged in or out.
-    /// </summary>
+    /// <summary>True once after <see cref="WasMoved"/>, as soon as the player lets the window go.</summary>
     public bool TakeMove()
     {
-        bool isOver = wasMoved && !IsMinimised && !isMaximised && GetPointer(null, null) == 0;
-        wasMoved &= !isOver;
+        bool isOver = WasMoved && !IsMinimised && !isMaximised && GetPointer(null, null) == 0;
+        WasMoved &= !isOver;
         return isOver;
     }
 
@@ -209,7 +209,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
                 HearWindow(data[12]);
                 break;
             case DISPLAYS:
-                wasMoved = true;
+                WasMoved = true;
                 break;
         }
     }
@@ -226,7 +226,7 @@ internal sealed unsafe partial class SdlEvents : IDisposable
         IsMinimised = IsMinimisedAfter(change, IsMinimised);
         if (change is MINIMIZED or MAXIMIZED or RESTORED)
             isMaximised = change == MAXIMIZED;
-        wasMoved |= change == DISPLAY_CHANGED;
+        WasMoved |= change == DISPLAY_CHANGED;
         if (change is not (FOCUS_GAINED or FOCUS_LOST))
             return;
 
