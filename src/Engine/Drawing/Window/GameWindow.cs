@@ -137,8 +137,10 @@ internal sealed class GameWindow : Xna.Game, IScreen
         FitDisplay();
         ReadGamepad();
         SdlEvents.KeepScreenOn(host.App.KeepsScreenOn || host.Input.IsPlayedByGamepad);
-        events?.ExpectText(host.Input.IsTyping);
         host.RunFrame();
+
+        // Right after the click on a text field: letters that come earlier are lost.
+        events?.ExpectText(host.Input.IsTyping);
         tidying.Step(host.Clock.RealTime);
     }
 
