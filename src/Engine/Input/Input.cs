@@ -137,10 +137,11 @@ public sealed class Input
         (PointerWentDown, PointerWentUp, wasLetGo) = (false, wasLetGo, false);
         keyboard.BeginFrame();
 
+        // The mouse presses and lets go where it is, also while another cursor is the pointer.
         while (mouse.Advance())
-            Follow(Pointer);
+            Follow(Pointer, mouse.Position);
 
-        Follow(Pointer);
+        Follow(Pointer, Pointer.Position);
         Presses.Move(Pointer.Position);
         if (wheel != Vector2.Zero)
             Presses.Scroll(Pointer.Position, wheel);
@@ -150,7 +151,7 @@ public sealed class Input
             OnBack.Raise();
     }
 
-    private void Follow(IPointerSource pointer)
+    private void Follow(IPointerSource pointer, Vector2 point)
     {
         ignoresHold &= pointer.IsDown;
         bool isHeld = pointer.IsDown && !ignoresHold;
@@ -161,12 +162,12 @@ public sealed class Input
         if (isDown)
         {
             PointerWentDown = true;
-            Presses.Begin(pointer.Position);
+            Presses.Begin(point);
         }
         else
         {
             PointerWentUp = true;
-            Presses.End(pointer.Position, isClick: true);
+            Presses.End(point, isClick: true);
         }
     }
 }

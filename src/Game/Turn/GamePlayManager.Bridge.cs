@@ -124,10 +124,17 @@ public sealed partial class GamePlayManager
         return road;
     }
 
+    /// <summary>The space bar may let go when the board has had its step of the frame, and the bridge hasn't.</summary>
+    private void TellFullLength()
+    {
+        if (!releaseBridge)
+            OnRoadOnMaxLength.Raise();
+    }
+
     private RoadObjectScript MakeRoad()
     {
         RoadObjectScript road = this.Add(SpawnObject);
-        road.OnMaxLength += () => OnRoadOnMaxLength.Raise();
+        road.OnMaxLength += TellFullLength;
         road.OnPieceBuilt.Add(() => OnBridgePieceBuilt.Raise());
         road.OnBridgeStop.Add(OnBridgeStop);
         road.OnBridgeDroped.Add(OnBridgeDroped);

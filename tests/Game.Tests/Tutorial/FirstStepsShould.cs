@@ -65,6 +65,23 @@ public sealed class FirstStepsShould(ITestOutputHelper output)
         }
     }
 
+    /// <summary>Until the next bridge, the advice would stand beside the button.</summary>
+    [Fact]
+    public void NotAskWhoeverHasLetGoToLetGo()
+    {
+        using var player = new Newcomer(secondsToThink: 0.1f);
+        while (!player.Router.board.IsBabySteps || !HeadlessGame.CanClick(player.Router.buildButton))
+            player.Act();
+
+        bool wasAsked = false;
+        player.Router.board.OnRoadOnMaxLength += () => wasAsked = IsAsked();
+        player.Game.HoldKey(Keys.Space, 3f);
+        player.Game.Run(0.5f);
+        Assert.Equal((true, true, false), (player.Router.board.IsTurnInProgress, wasAsked, IsAsked()));
+
+        bool IsAsked() => player.Game.Host.Scenes.FindAll<Label>().Any(label => label.Text == "Let go!");
+    }
+
     /// <summary>Other content may begin with less energy than its lessons take, and nobody gets any more on the way.</summary>
     [Fact]
     public void EndForThoseWhoseEnergyIsUsedUp()

@@ -62,6 +62,17 @@ public sealed class CursorShould : IDisposable
     }
 
     [Fact]
+    public void LeaveAMouseAtRestItsClicks()
+    {
+        ToggleButton menu = game.Find<MainMenu>().menuButton;
+        game.Click(menu);
+        game.HoldKey(Keys.Left, TAP);
+        game.Run(0.5f);
+        game.Click(menu);
+        Assert.Equal((true, 0), (Cursor.IsActive, menu.GetState()));
+    }
+
+    [Fact]
     public void DisappearAlsoWhenTheMouseMovesSlowly()
     {
         Component balance = game.Find<Router>().topPanel.coins;
