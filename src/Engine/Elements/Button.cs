@@ -28,6 +28,9 @@ public sealed class Button : Component, IPressTarget, IClickTarget
         }
     } = true;
 
+    /// <summary>Each click undoes the one before. A double click counts as one.</summary>
+    public bool IsSwitch { get; set; }
+
     /// <summary>Raised by a press that does nothing because a group above the button is locked.</summary>
     public SceneEvent OnLockedPress { get; } = new();
 

@@ -32,8 +32,8 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     private bool isClick;
     private double lastWheel = double.MinValue;
 
-    /// <summary>The view in which something took the last press, with the place and time of that press.</summary>
-    private (Component? View, Vector2 Point, double Time) lastCover;
+    /// <summary>The place and time of the last press that something took, and the view in which that lies.</summary>
+    private (Component? View, Vector2 Point, double Time) lastPress;
 
     /// <summary>The wheel's way since it last rested, back and forth added up.</summary>
     private Vector2 swipe;
@@ -44,8 +44,10 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         (start, last) = (point, point);
         PressPlace found = finder.Find(point);
 
-        // Players who double-click a cross don't mean what lies behind it. They can still drag that.
-        SceneObject? taker = HasJustClosed(point) ? null : PressFinder.FindTaker(found.Met);
+        // Players who double-click everything mean neither what lies behind a cross, nor the way back of a switch. They can still drag that.
+        SceneObject? taker = PressFinder.FindTaker(found.Met);
+        if (IsDoubleClick(point) && (IsLost(lastPress.View?.SceneObject) || taker?.Get<Button>() is { IsSwitch: true }))
+            taker = null;
         if (taker?.Get<KeyTarget>() is null)
             host.Input.Focused = null;
 
@@ -66,7 +68,7 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         if (taker is null)
             return;
 
-        lastCover = (taker.GetAbove<ICover>() as Component, point, host.Clock.RealTime);
+        lastPress = (taker.GetAbove<ICover>() as Component, point, host.Clock.RealTime);
         Tell(taker, "A press on", target => target.Press(point));
     }
 
@@ -155,10 +157,8 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         return null;
     }
 
-    /// <summary>Whether this is the second press of a double click, of which the first one has closed a view.</summary>
-    private bool HasJustClosed(Vector2 point) =>
-        IsLost(lastCover.View?.SceneObject) && host.Clock.RealTime - lastCover.Time <= DOUBLE_CLICK
-        && Vector2.Distance(point, lastCover.Point) < SCROLL_START * host.Canvases.PixelsPerUnit;
+    private bool IsDoubleClick(Vector2 point) => host.Clock.RealTime - lastPress.Time <= DOUBLE_CLICK
+        && Vector2.Distance(point, lastPress.Point) < SCROLL_START * host.Canvases.PixelsPerUnit;
 
     private static bool IsShort(Vector2 way) => MathF.Max(way.X, way.Y) < SWIPE_START;
 

@@ -15,6 +15,7 @@ public sealed class ToggleButton : BaseButton
     {
         base.Created();
         OnClick.Add(OnButtonClicked);
+        clickButton?.IsSwitch = true;
         LoadState();
     }
 

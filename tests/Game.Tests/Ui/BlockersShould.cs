@@ -50,6 +50,7 @@ public sealed class BlockersShould : IDisposable
         Assert.True(IsMenuOpen);
         Assert.True(game.Find<Router>().facebookBadge.clickButton!.IsInteractable);
 
+        game.Run(0.5f);
         game.Click(game.Find<MainMenu>().menuButton);
         game.Run(1f);
         game.Click(game.Find<TopPanel>().stars);
@@ -73,6 +74,7 @@ public sealed class BlockersShould : IDisposable
         Assert.False(IsMenuOpen);
 
         game.Click(game.Find<MainMenu>().menuButton);
+        game.Run(0.5f);
         Assert.False(IsMenuOpen);
         blockers.RemoveBlocker(this);
         game.Click(game.Find<MainMenu>().menuButton);

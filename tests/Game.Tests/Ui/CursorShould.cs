@@ -37,7 +37,7 @@ public sealed class CursorShould : IDisposable
         ToggleButton menu = game.Find<MainMenu>().menuButton;
         GoTo(menu);
         game.HoldKey(Keys.Enter, TAP);
-        game.RunFrame();
+        game.Run(0.5f);
         Assert.Equal(1, menu.GetState());
 
         // While the key is held, a bridge grows as under a finger.

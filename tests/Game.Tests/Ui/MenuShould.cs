@@ -86,9 +86,9 @@ public sealed class MenuShould : IDisposable
         Assert.Equal("gameQuitPopup", Assert.Single(popups.OpenPopups).id);
     }
 
-    /// <summary>The ranking's cross lies over the button of the menu.</summary>
+    /// <summary>Many players double-click everything. The ranking's cross lies over the button of the menu.</summary>
     [Fact]
-    public void StayAsItIsWhenAPopupOverItsButtonIsClosedWithADoubleClick()
+    public void TakeADoubleClickOnItsButtonForOneAndNoneThatClosesAPopupOverIt()
     {
         using StartedGame game = StartGame();
         ClickEntry(game, "Leaderboard");
@@ -102,6 +102,8 @@ public sealed class MenuShould : IDisposable
         game.Run(MOMENT);
         Assert.Equal(1, menu.GetState());
 
+        game.Tap();
+        game.Run(0.2f);
         game.Tap();
         game.Run(MOMENT);
         Assert.Equal(0, menu.GetState());
