@@ -68,7 +68,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         if (taker is null)
             return;
 
-        lastPress = (taker.GetAbove<ICover>() as Component, point, host.Clock.RealTime);
+        // A switch that refuses a press stays as it is, so the next one isn't its way back.
+        if (taker.Get<Button>() is not { IsSwitch: true, IsInteractable: false })
+            lastPress = (taker.GetAbove<ICover>() as Component, point, host.Clock.RealTime);
         Tell(taker, "A press on", target => target.Press(point));
     }
 

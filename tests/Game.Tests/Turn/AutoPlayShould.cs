@@ -44,6 +44,16 @@ public sealed class AutoPlayShould
         game.AssertEqualBooks();
     }
 
+    [Fact]
+    public void StayOnAfterADoubleClick()
+    {
+        using PlayedBoard game = Open(GOAL);
+        game.Click(game.Router.autoPlayBar);
+        game.Run(0.2f);
+        game.Click(game.Router.autoPlayBar);
+        Assert.True(game.Managers.AutoPlay.IsAutoPlayActive);
+    }
+
     /// <summary>The bridge under construction is finished: it isn't cut short, and no other one follows behind the open menu.</summary>
     [Theory]
     [InlineData(false)]

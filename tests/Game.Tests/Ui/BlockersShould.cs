@@ -74,7 +74,6 @@ public sealed class BlockersShould : IDisposable
         Assert.False(IsMenuOpen);
 
         game.Click(game.Find<MainMenu>().menuButton);
-        game.Run(0.5f);
         Assert.False(IsMenuOpen);
         blockers.RemoveBlocker(this);
         game.Click(game.Find<MainMenu>().menuButton);

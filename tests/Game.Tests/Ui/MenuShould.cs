@@ -109,6 +109,23 @@ public sealed class MenuShould : IDisposable
         Assert.Equal(0, menu.GetState());
     }
 
+    /// <summary>A press beside the open menu closes it, also one on the place of the build button.</summary>
+    [Fact]
+    public void CloseByADoubleClickBesideItAndStartNoTurn()
+    {
+        using StartedGame game = StartGame();
+        PlayButton build = game.Find<PlayButton>();
+        game.RunUntil(() => build.isInteractable);
+        game.PointAt(build);
+        game.Find<MainMenu>().MenuTrigger();
+        game.Run(MOMENT);
+        game.Tap();
+        game.Run(0.2f);
+        game.Tap();
+        game.Run(MOMENT);
+        Assert.Equal((0, false), (game.Find<MainMenu>().menuButton.GetState(), game.Find<GamePlayManager>().IsTurnInProgress));
+    }
+
     [Fact]
     public void AskWhetherToQuitAlsoIfThatWasAskedWhileTheGameLoaded()
     {

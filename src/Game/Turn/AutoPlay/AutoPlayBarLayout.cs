@@ -16,6 +16,7 @@ internal sealed class AutoPlayBarLayout : CanvasLayout<AutoPlayBar>
         Rect light = root.Area().Sized(SIGN_SIZE, SIGN_SIZE).At(Spot.Left);
         light.Sunlight(SIGN_SIZE);
         bar.clickButton = root.Button().Fill();
+        bar.clickButton.IsSwitch = true;
 
         Image track = bar.clickButton.Image("barTrack").Sized(WIDTH - SIGN_SIZE / 2f, HEIGHT).At(Spot.Right);
 

@@ -11,6 +11,7 @@ internal sealed class MainMenuLayout : CanvasLayout<MainMenu>
     {
         root.Fill();
         Image shade = root.Shade().Hidden();
+        shade.With<Cover>();
         shade.With<Button>().OnClick.Add(menu.MenuTrigger);
         CanvasGroup light = shade.With<CanvasGroup>();
         shade.With<Animator>().State("In", FADE_SECONDS).Track(t => light.Alpha = t);
@@ -34,4 +35,7 @@ internal sealed class MainMenuLayout : CanvasLayout<MainMenu>
             menu.panel.PopOut();
         });
     }
+
+    /// <summary>The menu stays when its shade goes. A double click on that means only the shade, too.</summary>
+    private sealed class Cover : Component, ICover;
 }
