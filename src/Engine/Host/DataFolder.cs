@@ -5,7 +5,7 @@ namespace Kestrane.Engine;
 /// <summary>The folder in which the game keeps its files, for one game at a time.</summary>
 internal sealed class DataFolder : IDisposable
 {
-    private const UnixFileMode FILE_RIGHTS = UnixFileMode.UserRead | UnixFileMode.UserWrite, FOLDER_RIGHTS = FILE_RIGHTS | UnixFileMode.UserExecute;
+    private const UnixFileMode FOLDER_RIGHTS = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     private readonly FileStream claim;
 
@@ -27,20 +27,6 @@ internal sealed class DataFolder : IDisposable
     }
 
     public LogFile Log { get; }
-
-    /// <summary>
-    /// Creates the file anew, readable by its owner alone: the data folder holds the player's credentials, and other users of the computer could read
-    /// them.
-    /// </summary>
-    public static FileStream Write(string file)
-    {
-        // An existing file would keep its old permissions.
-        File.Delete(file);
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, Share = FileShare.Read };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = FILE_RIGHTS;
-        return new FileStream(file, options);
-    }
 
     public void Dispose()
     {

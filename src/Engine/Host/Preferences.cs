@@ -92,26 +92,14 @@ public sealed partial class Preferences
     {
         try
         {
-            await Write(path, content).ConfigureAwait(false);
-            await Write(copy, content).ConfigureAwait(false);
+            await PrivateFile.Write(path, content).ConfigureAwait(false);
+            await PrivateFile.Write(copy, content).ConfigureAwait(false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             isChanged = true;
             report("The preferences can't be saved; the last saved ones stay", error);
         }
-    }
-
-    private static async Task Write(string path, byte[] content)
-    {
-        string beside = path + ".new";
-        using (FileStream file = DataFolder.Write(beside))
-        {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
-        }
-
-        await HeldFile.WhenReleased(() => File.Move(beside, path, overwrite: true)).ConfigureAwait(false);
     }
 
     private void Set(string key, object value)

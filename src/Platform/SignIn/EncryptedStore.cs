@@ -11,7 +11,6 @@ namespace Kestrane.Platform;
 public sealed class EncryptedStore : IProtectedStore
 {
     private const int KEY_BYTES = 32, NONCE_BYTES = 12, TAG_BYTES = 16;
-    private const UnixFileMode OWNER_ONLY = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     private readonly string file, keyFile;
     private readonly Action<string, Exception?> report;
@@ -86,7 +85,7 @@ public sealed class EncryptedStore : IProtectedStore
             if (cipherKey == null)
             {
                 byte[] made = RandomNumberGenerator.GetBytes(KEY_BYTES);
-                WritePrivately(keyFile, made);
+                Write(keyFile, made);
                 cipherKey = made;
             }
 
@@ -94,7 +93,7 @@ public sealed class EncryptedStore : IProtectedStore
             byte[] nonce = RandomNumberGenerator.GetBytes(NONCE_BYTES), tag = new byte[TAG_BYTES], hidden = new byte[text.Length];
             using var cipher = new AesGcm(cipherKey, TAG_BYTES);
             cipher.Encrypt(nonce, text, hidden, tag);
-            WritePrivately(file, [.. nonce, .. tag, .. hidden]);
+            Write(file, [.. nonce, .. tag, .. hidden]);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -102,21 +101,6 @@ public sealed class EncryptedStore : IProtectedStore
         }
     }
 
-    /// <summary>Writes a new file and moves it into place, so that the file is never incomplete, nor readable by others for a moment.</summary>
-    private static void WritePrivately(string file, byte[] content)
-    {
-        string beside = file + ".new";
-        File.Delete(beside);
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = OWNER_ONLY;
-        using (var stream = new FileStream(beside, options))
-        {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
-        }
-
-        // Waits here, because the game may end right after a sign-in.
-        HeldFile.WhenReleased(() => File.Move(beside, file, overwrite: true)).GetAwaiter().GetResult();
-    }
+    /// <summary>Waits until the file is in its place, because the game may end right after a sign-in.</summary>
+    private static void Write(string file, byte[] content) => PrivateFile.Write(file, content).GetAwaiter().GetResult();
 }

@@ -1,3 +1,4 @@
+using Jorn.FileSystem;
 using Microsoft.Data.Sqlite;
 
 namespace Kestrane.Server;

@@ -1,9 +1,7 @@
-using Jorn.FileSystem;
+namespace Jorn.FileSystem;
 
-namespace Kestrane.Server;
-
-/// <summary>Creates files that only the user who runs the server can read.</summary>
-internal static class PrivateFile
+/// <summary>Creates files that only the user who runs the program can read, as they hold keys and sign-ins.</summary>
+public static class PrivateFile
 {
     private const UnixFileMode FILE_RIGHTS = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
@@ -26,7 +24,7 @@ internal static class PrivateFile
         }
         catch (Exception exception) when (exception is UnauthorizedAccessException or IOException)
         {
-            // The file system has no permissions, as on many network drives. The server can still keep its files there.
+            // The file system has no permissions, as on many network drives. The file can still be used there.
         }
     }
 
@@ -40,7 +38,7 @@ internal static class PrivateFile
             stream.Write(content);
             stream.Flush(flushToDisk: true);
         }
-        await HeldFile.WhenReleased(() => File.Move(beside, file, overwrite: true));
+        await HeldFile.WhenReleased(() => File.Move(beside, file, overwrite: true)).ConfigureAwait(false);
     }
 
     private static FileStream Open(string file, FileMode mode)
