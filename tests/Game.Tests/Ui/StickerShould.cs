@@ -112,6 +112,17 @@ public sealed class StickerShould : IDisposable
         Assert.False(duel.SceneObject.IsActive);
     }
 
+    /// <summary>The store is read again after each purchase, and its badges mustn't jump then.</summary>
+    [Fact]
+    public void StandStillWhenItsColumnIsShownAgain()
+    {
+        Sticker sticker = Add([]);
+        game.Run(1f);
+        column.Render([new() { ["id"] = "duel" }], new Dictionary<string, PopUp>());
+        game.RunFrame();
+        Assert.Equal(1f, sticker.picture!.Transform.Parent!.LocalScale.X, 3);
+    }
+
     [Fact]
     public void ShowFromWhichLevelItOpensAndThatItsEventIsDone()
     {

@@ -47,9 +47,9 @@ public sealed class StickerContainer : Component
     public void Render(IReadOnlyList<Dictionary<string, object?>> list, IReadOnlyDictionary<string, PopUp> openPackPopups)
     {
         var wanted = list.Select(IdOf).ToHashSet();
-        foreach ((string id, Sticker sticker) in Known)
+        foreach ((string id, Sticker sticker) in Known.Where(known => !wanted.Contains(known.Key)))
         {
-            if (!wanted.Contains(id) && openPackPopups.TryGetValue(id, out PopUp? popup))
+            if (openPackPopups.TryGetValue(id, out PopUp? popup))
                 CloseWith(popup, sticker);
             else
                 sticker.Close();
