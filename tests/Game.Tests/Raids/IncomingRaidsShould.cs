@@ -36,6 +36,7 @@ public class IncomingRaidsShould
         Assert.Equal("you blocked <color=#FFD65C>Otto</color>'s attack", WaitForToast(board).text.Text);
         board.RunUntil(() => Toasts(board).notificationDictionary.TrueForAll(row => !row.notification.IsShown));
         Assert.Equal("<color=#FFD65C>Otto</color> Attacked your island.", WaitForToast(board).text.Text);
+        Assert.Equal(["True", "False"], board.Events.Where(sent => sent["event"] == "Attacked_notifaction").Select(sent => sent["blocked"]));
         board.AssertEqualBooks();
     }
 

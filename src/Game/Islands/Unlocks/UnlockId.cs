@@ -1,6 +1,6 @@
 namespace Kestrane.Tolvik;
 
-/// <summary>The kinds of unlocks. The numbers are sent, and the names are those of the popups that announce them.</summary>
+/// <summary>The kinds of unlocks, with the numbers that the server sends.</summary>
 public enum UnlockId
 {
     Bet = 0,

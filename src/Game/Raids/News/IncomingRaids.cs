@@ -138,7 +138,7 @@ internal sealed class IncomingRaids(
             building.BreakItem(raid, player.DefaultAvatar);
             router.islandPage.RefreshItems(islands.GetPlayerIslandItemList());
         }
-        Report("Attacked_notifaction", raid, ("blocked", raid["blocked"]), ("itemId", raid.GetValueOrDefault("itemId")));
+        Report("Attacked_notifaction", raid, ("blocked", $"{raid["blocked"]}"), ("itemId", raid.GetValueOrDefault("itemId")));
     }
 
     private static void Report(string name, Dictionary<string, object?> raid, params IEnumerable<(string Key, object? Value)> details) =>
