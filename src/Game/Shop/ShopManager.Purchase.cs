@@ -251,7 +251,7 @@ public sealed partial class ShopManager
         string code = item.VirtualCurrency;
         long missing = Math.Max(1, player.FindMissing(code, item.VirtualCurrencyPrices[code]));
         OnInsufficientFunds?.Invoke(code, missing);
-        if (OutOf.TryGetValue(code, out EventType outOf))
+        if (!IsLiteMode && OutOf.TryGetValue(code, out EventType outOf))
             OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));
         else
             storePage?.TellShortage(item.ID, code);

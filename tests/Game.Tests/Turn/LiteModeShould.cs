@@ -238,6 +238,34 @@ public sealed class LiteModeShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>No popup about missing currencies opens in this mode.</summary>
+    [Fact]
+    public void TellAtThePriceThatTooLittleIsThere()
+    {
+        using var game = new PlayedBoard(
+            player => (player.Level, player.Balances["GM"], player.Balances["CN"]) = (2, 0, 0), device => device.SetInt("hasSeenLiteMode", 1), steps: 0);
+        game.CloseNews();
+        Enter(game);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.STORE_TAB_NAME)!);
+        game.Run(1.5f);
+        StorePage store = game.Find<StorePage>();
+        AssertTold(store, store.storeSections.Single(section => section.Id == "steps").storeItems[0].clickButton!);
+
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        ItemPopUp building = game.Router.islandPage.itemPopUp;
+        game.RunUntil(() => building.currentSelectedItem != null);
+        game.Run(0.5f);
+        AssertTold(building, building.buyButton);
+
+        void AssertTold(Component place, Button price)
+        {
+            game.Click(price);
+            game.RunUntil(() => place.SceneObject.GetAllBelow<Tooltip>()
+                .Any(tooltip => tooltip.SceneObject.IsActiveInScene && tooltip.words!.Text.StartsWith("Not enough yet.")));
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

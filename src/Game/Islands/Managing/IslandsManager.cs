@@ -223,5 +223,11 @@ public sealed partial class IslandsManager : INavigationHandler, IDisposable
 
     private void UpdateGems() => Page.itemPopUp.Gems = player.GetGems();
 
-    private void ReportMissing(string currency, long cost) => OnInsufficientFunds?.Invoke(currency, player.FindMissing(currency, cost));
+    private void ReportMissing(string currency, long cost)
+    {
+        if (player.IsInLiteMode)
+            Page.itemPopUp.TellShortage(currency);
+        else
+            OnInsufficientFunds?.Invoke(currency, player.FindMissing(currency, cost));
+    }
 }

@@ -139,6 +139,10 @@ public sealed class ItemPopUp : Component, INavigateable
         currentSelectedItem = null;
     }
 
+    /// <summary>Tells at the price where to find more of its currency.</summary>
+    public void TellShortage(string currency) =>
+        ((Button[])[buyButton, finishButton, repairButton]).First(button => button.SceneObject.IsActive).TellShortage(currency);
+
     public void OnNavigation() => closeButton.Click();
 
     /// <summary>Presses the face of the player who broke the building, which opens their popup.</summary>

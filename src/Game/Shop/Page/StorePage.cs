@@ -75,15 +75,7 @@ public sealed class StorePage : Component
     public Transform? FindPlace(string id) => FindShown(id)?.Transform;
 
     /// <summary>Tells at the item's price where to find more of its currency.</summary>
-    public void TellShortage(string id, string currency)
-    {
-        if (FindShown(id)?.clickButton is not { } price)
-            return;
-
-        PrizeTooltip hint = price.WithOne<PrizeTooltip>();
-        hint.Render(new() { [Tooltip.WORDS] = Shortages.Describe(currency) }, takesPresses: false);
-        hint.Open();
-    }
+    public void TellShortage(string id, string currency) => FindShown(id)?.clickButton?.TellShortage(currency);
 
     public void SetItemInteractable(Dictionary<string, object?> iapitem) =>
         storeSections.Find(section => section.Id == iapitem["tag_type"] as string)?.SetItemInteractable(iapitem["id"]);
