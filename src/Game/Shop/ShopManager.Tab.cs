@@ -85,7 +85,7 @@ public sealed partial class ShopManager
         // Sections that never have items get no lock.
         Dictionary<string, int> locks = sectionUnlockLevelRequirements
             .Where(section => all.Exists(item => item.TagType == section.Key)).ToDictionary();
-        ShopItem? banner = player.IsInTutorial ? null : GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: false)
+        ShopItem? banner = player.IsInTutorial || IsLiteMode ? null : GetShop.GetStoreItems(PromotionType.Pack, ignoreAvailability: false)
             .Find(item => item.BadgeTab == MenuTabConstants.STORE_TAB_NAME && CanBeShown(item));
         storePage.Render(offers, player.GetLevel(), locks, showTos: banner?.IsRealMoney() == true || items.Exists(item => item.IsRealMoney()));
         storePage.CheckForSale(offers, player.IsInTutorial);

@@ -116,6 +116,7 @@ public sealed partial class ShopManager : IFeature, ILiteModeHandler, ITellsMome
     {
         IsLiteMode = true;
         storePage?.SetSectionsActive(usualSections, isActive: false);
+        storePage?.RenderOffer(null);
         tab.HideBadge();
         return Task.CompletedTask;
     }

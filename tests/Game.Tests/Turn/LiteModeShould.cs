@@ -216,7 +216,8 @@ public sealed class LiteModeShould
     [Fact]
     public void EndWithEnergyFromTheStore()
     {
-        using PlayedBoard game = Open(steps: 0);
+        using var game = new PlayedBoard(player => player.Level = 5, steps: 0);
+        game.CloseNews();
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.CHARACTERS_TAB_NAME)!);
         game.Run(1.5f);
         Enter(game);
@@ -228,6 +229,7 @@ public sealed class LiteModeShould
         game.Run(1.5f);
         StorePage store = game.Find<StorePage>();
         Assert.Equal(["steps"], store.storeSections.Where(section => section.SceneObject.IsActive).Select(section => section.Id));
+        Assert.False(store.offerPlace.SceneObject.IsActive);
         Assert.Equal(PurchaseEnd.Bought, game.Await(game.Managers.Features.Get<ShopManager>().Buy("steps_50")));
 
         ClosePopup(game, "liteModeCompletedPopup");
@@ -235,6 +237,7 @@ public sealed class LiteModeShould
         Assert.False(game.Managers.LiteMode.IsLiteModeActive);
         Assert.Equal((50, 50), (game.Player.GetSteps(), game.Router.steps.Value));
         Assert.Equal(5, game.Router.menuTabs.tabs.Count(tab => tab.SceneObject.IsActive));
+        Assert.True(store.offerPlace.SceneObject.IsActive);
         game.AssertEqualBooks();
     }
 
