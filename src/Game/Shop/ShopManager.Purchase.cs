@@ -35,7 +35,11 @@ public sealed partial class ShopManager
         if (purchasesInProgress.TryGetValue(itemId, out Purchase? running))
             return running.Ending;
         if (GetShop.FindShopItem(itemId) is not { } item)
+        {
+            // The store stops taking presses as soon as a purchase begins.
+            SetInteractable(!uiEventManager.IsBlocked);
             return Task.FromResult(PurchaseEnd.Refused);
+        }
 
         var purchase = new Purchase(item);
         purchasesInProgress.Add(itemId, purchase);

@@ -81,6 +81,29 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>After a refusal the item is read again, and until then the shop doesn't know it.</summary>
+    [Fact]
+    public void TakeFurtherPressesAfterOneOnGoodsThatAreStillBeingRead()
+    {
+        using PlayedStore game = OpenStore();
+        game.MeetsSilence = true;
+        var reading = new TaskCompletionSource();
+        network.WaitsFor = request => request.RequestUri!.Segments[^1] == "FetchStoreItemsByIds" ? reading.Task : Task.CompletedTask;
+        network.RefusedPath = PURCHASE;
+        game.Press("steps_50");
+        game.RunUntil(() => ends.Count == 1);
+        game.Run(1f);
+        game.Press("steps_50");
+
+        network.RefusedPath = null;
+        reading.SetResult();
+        game.RunToEnd();
+        game.Press("steps_50");
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.Refused, PurchaseEnd.Bought], ends);
+        game.AssertEqualBooks();
+    }
+
     /// <param name="purse">The price is 25 gems, which are gone when the server has sold the energy.</param>
     /// <param name="hasArrived">The server has sold the energy, and only its answers get lost.</param>
     [Theory]
