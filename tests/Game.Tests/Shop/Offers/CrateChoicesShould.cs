@@ -139,9 +139,11 @@ public sealed class CrateChoicesShould
     [InlineData(""" "is_sequential": true """, false, "First the one before it!")]
     [InlineData(""" "is_blocker": true, "unblock_items": [2] """, false, "Another crate has the key!")]
     [InlineData(""" "is_limited_purchase_amount": true, "purchase_limit": 1 """, true, "You have taken all that you may.")]
-    public void SayWhyTheyAreLocked(string rule, bool takesFirst, string expected)
+    [InlineData(""" "is_limited_purchase_amount": true, "purchase_limit": 1 """, true, "You have taken all that you may.", "tokenCratesPopup")]
+    public void SayWhyTheyAreLocked(string rule, bool takesFirst, string expected, string popup = "cratesPopup")
     {
-        using PlayedBoard game = Start(Piece(1, rule), Piece(2, rule.Contains("unblock") ? """ "is_sequential": false """ : rule));
+        using PlayedBoard game = Start(
+            [Piece(1, rule), Piece(2, rule.Contains("unblock") ? """ "is_sequential": false """ : rule)], popup, _ => { });
         MultiOfferPopup offer = Open(game);
         if (takesFirst)
             Take(game, offer, "piece_1");

@@ -79,11 +79,9 @@ public sealed partial class MultiOfferPopup
             if (FindView(TextOf(item["id"])) is not { IsPermanentlyBlocked: false } view || IsSoldOut(item))
                 continue;
 
-            bool isTooDear = IsLockedByAffordable(item);
-            if (isTooDear && ItemLockingFlow.HasFlag(ItemLockingFlow.LockWhenNotAffordable))
+            if (IsLockedByAffordable(item) && ItemLockingFlow.HasFlag(ItemLockingFlow.LockWhenNotAffordable))
                 view.Lock(true);
-            else if (!isTooDear && ItemLockingFlow.HasFlag(ItemLockingFlow.UnlockWhenAffordable)
-                && IsOpen(item))
+            else if (!IsLocked(item) && ItemLockingFlow.HasFlag(ItemLockingFlow.UnlockWhenAffordable))
                 view.Lock(false);
         }
     }
