@@ -81,6 +81,27 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The store is drawn again whenever something in it changes, also while pictures from the web still load.</summary>
+    [Fact]
+    public void TakeAPressOnceHoweverOftenItWasDrawn()
+    {
+        using PlayedStore game = OpenStore();
+        StoreItem item = game.Find("steps_50")!;
+        Dictionary<string, object?> offer = game.Shop.UpdatePrizes([game.Shop.GetShop.FindShopItem("steps_50")!], withGift: false)[0];
+        List<Dictionary<string, object?>> slow = [new() { ["id"] = "currency_sprite", ["image_url"] = "http://127.0.0.1:1/nobody.png" }];
+        offer["prizes"] = new Dictionary<string, object?>
+        {
+            ["ST"] = new Dictionary<string, object?> { ["text"] = 50L, ["dynamicImages"] = slow },
+        };
+        Task[] drawings = [item.Render(offer), item.Render(offer)];
+        game.RunUntil(() => Array.TrueForAll(drawings, drawing => drawing.IsCompleted));
+
+        int presses = 0;
+        item.OnClick += _ => presses++;
+        item.clickButton!.Click();
+        Assert.Equal(1, presses);
+    }
+
     /// <summary>After a refusal the item is read again, and until then the shop doesn't know it.</summary>
     [Fact]
     public void TakeFurtherPressesAfterOneOnGoodsThatAreStillBeingRead()

@@ -65,7 +65,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
         Task images = this.ShowPictures(FindPictures(iapItem));
         await RenderComponents(iapItem);
         SetInteractable(isInteractable: true);
-        clickButton!.OnClick.Add(lastClickAction = () => Press(iapItem));
+        Wire(clickButton!, ref lastClickAction, () => Press(iapItem));
         OnToggle.Raise(isActive);
         await images;
     }
@@ -83,7 +83,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
         if (infoButton.Exists())
         {
             string id = StoreItemId;
-            infoButton.OnClick.Add(lastInfoClickAction = () => OnInfoClicked?.Invoke(infoPopupName, id));
+            Wire(infoButton, ref lastInfoClickAction, () => OnInfoClicked?.Invoke(infoPopupName, id));
         }
     }
 
@@ -122,6 +122,14 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
             SetItemsInteractablesAction?.Invoke(false);
 
         (isAd ? OnClickAd : OnClick)?.Invoke(StoreItemId);
+    }
+
+    /// <summary>While pictures load, the item may be drawn again. Only the last drawing takes the press.</summary>
+    private static void Wire(Button button, ref Action? last, Action action)
+    {
+        if (last != null)
+            button.OnClick.Remove(last);
+        button.OnClick.Add(last = action);
     }
 
     private void LetGo()
