@@ -28,6 +28,13 @@ public sealed class RankingShould
         board.items[0].window!.ScrollTo(board.items[place - 1], 0.1f, Curve.Linear);
         game.Run(1f);
         Assert.False(board.dockedItem.SceneObject.IsActive);
+
+        MenuTab friends = popup.leaderboard.GetCurrentTab()!;
+        game.Click(popup.leaderboard.GetTab("global")!);
+        game.Run(1f);
+        game.Click(friends);
+        game.Run(1f);
+        Assert.Equal((isDocked, 1f), (board.dockedItem.SceneObject.IsActive, board.items[0].window!.Position.Y));
     }
 
     [Fact]

@@ -30,6 +30,8 @@ public class Leaderboard : Component
     public virtual Task Render(
         IReadOnlyList<Dictionary<string, object?>> data, Dictionary<string, object?>? userData, IReadOnlyList<Dictionary<string, object?>>? images)
     {
+        // The rows expect the list to stand at its top.
+        items.FirstOrDefault()?.window?.Position = Vector2.UnitY;
         (data.Count <= 1 ? onListEmpty : onListNotEmpty).Raise();
         (data.Count == items.Count ? OnListFull : OnListNotFull).Raise();
 
