@@ -16,7 +16,7 @@ public abstract partial class MesManager
     /// <summary>Precedes the number of the part when an offer is sold in several parts.</summary>
     private const string PART = "_p";
 
-    private bool loginEventSent;
+    private bool isNew, loginEventSent;
 
     /// <summary>Returns the market's progress, for reports of features that give its tokens; null when there is nothing left to buy.</summary>
     /// <param name="coming">Tokens that aren't credited yet.</param>
@@ -39,13 +39,17 @@ public abstract partial class MesManager
         ANALYTICS_COLLECTED, amount: amount,
         source: Json.Write(new Dictionary<string, string> { ["source"] = source, ["event_configuration"] = configuration }));
 
-    private void ReportVisit(bool isFirstTime)
+    /// <summary>Waits for the items, because the store may not have answered when the market opened.</summary>
+    private void ReportVisit()
     {
-        if (isFirstTime && FindNext() is { } next && FindStep(next) == 1)
+        if (FindNext() is not { } next)
+            return;
+
+        if (isNew && FindStep(next) == 1)
             Send(ANALYTICS_JOINED);
         if (!loginEventSent)
             Send(ANALYTICS_LOGIN_STATUS);
-        loginEventSent = true;
+        (isNew, loginEventSent) = (false, true);
     }
 
     /// <summary>Reports that an offer was shown in a popup of its own.</summary>

@@ -81,7 +81,11 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
         Player.OnBankRead += RenderBadge;
     }
 
-    protected override void Open(bool isFirstTime) => LookForGoods(isFirstTime).Forget($"Loading the items of {LiveopsID}");
+    protected override void Open(bool isFirstTime)
+    {
+        isNew = isFirstTime;
+        LookForGoods().Forget($"Loading the items of {LiveopsID}");
+    }
 
     protected override void End()
     {
@@ -116,13 +120,14 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     {
         // The store may not have answered when the market opened.
         if (Goods.Count == 0)
-            await Frame.Router.popUps.TryWithLoader(() => LookForGoods(isFirstTime: false));
+            await Frame.Router.popUps.TryWithLoader(LookForGoods);
         if (Goods.Count == 0 || await Frame.Router.popUps.FindAsync(POPUP_ID) is not MesPopup found)
             return null;
 
         popup = found;
         await Frame.Router.popUps.TryWithLoader(() => Show(found));
         found.WhileOpen(found.OnItemClicked, id => Buy(found, id).Forget($"Buying {id}"));
+        ReportVisit();
         Send(ANALYTICS_POPUP_OPENED);
         return found;
     }
@@ -144,10 +149,10 @@ public abstract partial class MesManager : TimedEvent<Mes>, IVirtualCurrencyHand
     /// <summary>
     /// Reloads the store, which was read before the market opened, and reports a market that is sold out without the server knowing it.
     /// </summary>
-    private async Task LookForGoods(bool isFirstTime)
+    private async Task LookForGoods()
     {
         await shopManager.UpdateStoreItems(updateBadge: false);
-        ReportVisit(isFirstTime);
+        ReportVisit();
         await CompleteWhenSoldOut();
     }
 

@@ -230,6 +230,7 @@ public sealed partial class MarketShould
         network.RefusedPath = null;
         game.Click(FindBadge(game, Find(game)).clickButton!);
         game.RunUntil(() => FindPopup(game) is { } popup && popup.Items.Any());
+        Assert.Equal(1, Count(game, "mes_event_joined"));
     }
 
     [Fact]
