@@ -25,7 +25,8 @@ public sealed class ChosenPicturesShould : IDisposable
                     { "art": { "images": [
                         { "id": "badge", "image_url": "{{host.Find("31")}}" }, { "id": "popup_image", "image_url": "{{host.Find("32")}}" },
                         { "id": "popup_panel", "image_url": "{{host.Find("33")}}" }, { "id": "popup_scene", "image_url": "{{host.Find("none")}}" },
-                        { "id": "currency_sprite", "image_url": "{{host.Find("34")}}" }, { "id": "transition_bg", "image_url": "{{host.Find("35")}}" }
+                        { "id": "currency_sprite", "image_url": "{{host.Find("34")}}" },
+                        { "id": "transition_title", "image_url": "{{host.Find("36")}}" }, { "id": "transition_bg", "image_url": "{{host.Find("35")}}" }
                     ] } }
                     """
             });
@@ -52,7 +53,8 @@ public sealed class ChosenPicturesShould : IDisposable
             () => game.Host.Scenes.Find<EventCanvas>() is { controls.IsInteractable: true }, front => front is GaePopup known ? known.play : null);
         EventCanvas canvas = game.Host.Scenes.Find<EventCanvas>()!;
         Assert.Equal(34, Widths(canvas)["currency_sprite"]);
-        Assert.Equal(35, Widths(game.Router.transitions.GetTransitionCanvas(canvas.SceneObject.Scene.Name))["transition"]);
+        Dictionary<string, int?> clouds = Widths(game.Router.transitions.GetTransitionCanvas(canvas.SceneObject.Scene.Name));
+        Assert.Equal((35, 36), (clouds["transition"], clouds["transition_title"]));
 
         // Each missing picture is reported once, for the authors of the content.
         game.Await(EventsManager.Instance.SendBatchedEventsNow());

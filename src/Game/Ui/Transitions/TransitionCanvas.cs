@@ -29,5 +29,7 @@ public sealed class TransitionCanvas : Component, IShowsPictures
         this.Hide();
     }
 
-    public Task SetGraphics(IReadOnlyList<Dictionary<string, object?>>? dynamicImages) => this.ShowPictures(dynamicImages);
+    /// <summary>The title comes last, because its id fits the destination's place, too.</summary>
+    public Task SetGraphics(IReadOnlyList<Dictionary<string, object?>>? dynamicImages) => this.ShowPictures(
+        dynamicImages?.OrderBy(image => image.GetValueOrDefault("id") is "transition_title").ToList());
 }
