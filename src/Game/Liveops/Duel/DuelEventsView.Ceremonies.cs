@@ -274,6 +274,11 @@ public sealed partial class DuelEventsView
     private async Task Grant(CatalogItem prize, string source, string popupId, Dictionary<string, long>? bankWhenPaid)
     {
         await frame.Bars.Show(Describe(prize), popupId: popupId);
+
+        // Packs and tickets of a prize from before the game's start are among those that the start uses up.
+        if (bankWhenPaid == null)
+            return;
+
         if (CeremonyPopup is { } popup && prize.IsContainingClosingItem())
             await popup.RunTemporarilyClosed(frame.Router.popUps, MakeRoom);
         else
@@ -295,13 +300,6 @@ public sealed partial class DuelEventsView
 
         async Task Give()
         {
-            if (bankWhenPaid == null)
-            {
-                await frame.Prizes.GrantNonVCBundleItems(
-                    prize, duelEvent.VcMultipliersId, new PrizeOccasion(RewardGainSource.Duel, source, duelEvent.Id));
-                return;
-            }
-
             await frame.Prizes.GrantPrizes(prize, duelEvent.VcMultipliersId, RewardGainSource.Duel, source: source, sourceId: duelEvent.Id);
             await frame.Prizes.CheckBank(bankWhenPaid);
         }

@@ -465,6 +465,29 @@ public sealed class DuelShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The balances hold it since the game's start, which also opens packs that are left over.</summary>
+    [Theory]
+    [InlineData("box")]
+    [InlineData("pack_1")]
+    public void GiveThePrizeOfAnUnseenWinOnce(string prize)
+    {
+        using PlayedBoard game = Open(ticket: prize, content: new()
+        {
+            ["catalog"] = """
+                { "items": [
+                    { "id": "box", "class": "Gift", "name": "Box", "data": { "Id": "Gift", "ItemId": "box_content", "image_url": "gift" } },
+                    { "id": "box_content", "class": "Reward", "name": "Its content", "grants": { "GM": 70 } }] }
+                """,
+        });
+        RunTo(game, DuelStateType.Active);
+        game.Build();
+        game.StartBuilding();
+        game.RunUntil(() => Find(game).View!.StateType == DuelStateType.Win, 10f);
+        game.ComeBackAt("2026-01-09T20:00:00Z");
+        game.RunUntil(() => Answer(game, goesOn: false) && Count(game, "duel_reward_collected") == 1 && !game.Managers.UiEvents.IsBlocked, 60f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The event ends while the player still watches how their duel begins.</summary>
     [Theory]
     [InlineData(1.5)]
