@@ -11,6 +11,9 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     private bool isKeptLocked;
     private int visits;
 
+    /// <summary>Shows the event's currency during a visit. Otherwise null, as the badge shows it.</summary>
+    private Counter? sceneCounter;
+
     /// <summary>Set by <see cref="Bind"/>; null for an event that is entered in another way.</summary>
     protected Interactable? Badge { get; set; }
 
@@ -46,8 +49,11 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
 
     /// <summary>Lets the event's currency fly to that counter, wherever it comes from.</summary>
     /// <param name="counter">Null for the badge's own.</param>
-    internal void ShowCurrencyAt(Counter? counter) =>
+    internal void ShowCurrencyAt(Counter? counter)
+    {
+        sceneCounter = counter;
         Frame.Router.prizeGranter.FindGrantablePrize(CurrencyItemId)?.FlyTo(counter ?? ((Sticker)Badge!).Counter!);
+    }
 
     /// <summary>The popup that leads into the event, filled but not opened.</summary>
     protected virtual Task<PopUp?> RenderPopup() => Task.FromResult<PopUp?>(null);
@@ -179,8 +185,15 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
 
     private void CountTokens(IReadOnlyDictionary<string, long> prizes)
     {
-        if (prizes.ContainsKey(CurrencyItemId))
-            RenderBadge();
+        if (!prizes.ContainsKey(CurrencyItemId))
+            return;
+
+        RenderBadge();
+
+        // The player may have begun a round while the prizes were flying. The counter already had them then, and has got them again now.
+        long left = Player.GetCurrency(CurrencyItemId);
+        if (sceneCounter.Exists() && !Conversion.AreEqual(sceneCounter.Value, left))
+            sceneCounter.SetValue(left, 0);
     }
 
     /// <summary>Keeps the badge pressable during auto-play, so that a press can stop it.</summary>

@@ -42,15 +42,7 @@ internal sealed partial class FortuneChaseManager(
     {
         run = manager.Event!;
         (isWon, isInDoubt, isTelling) = (false, false, false);
-        Frame.Prizes.OnVcPrizesClaimedAfterEffects += ShowTools;
-        try
-        {
-            await Stay();
-        }
-        finally
-        {
-            Frame.Prizes.OnVcPrizesClaimedAfterEffects -= ShowTools;
-        }
+        await Stay();
     }
 
     protected override async Task Arrive()
@@ -165,13 +157,6 @@ internal sealed partial class FortuneChaseManager(
         {
             isTelling = false;
         }
-    }
-
-    /// <summary>Called for every prize, so that bought tools are shown, too.</summary>
-    private void ShowTools(IReadOnlyDictionary<string, long> prizes)
-    {
-        if (prizes.ContainsKey(manager.Terms.Currency) && Canvas.Exists())
-            Canvas.CurrencyCounter.SetValue(Tools, 0);
     }
 
     private Dictionary<string, object?> Describe(CatalogItem prize) => prize.ResolvePrizes(Table, Player.GetLevel(), 1);

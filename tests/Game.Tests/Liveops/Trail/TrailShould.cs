@@ -253,6 +253,23 @@ public sealed class TrailShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The player turns the wheel while the spins that they have bought are still flying to their counter.</summary>
+    [Fact]
+    public void CountBoughtSpinsOnce()
+    {
+        using PlayedBoard game = Open();
+        TrailCanvas canvas = Enter(game);
+        game.Server.Change(game.Player.GetPlayFabId(), player => (player.Balances["TS"], player.Balances["GM"]) = (0, 500));
+        game.Await(game.Router.TakeOverBalances(game.Player));
+        game.Click(canvas.wheel.spinButton);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
+        game.Run(1f);
+        game.Pay(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
+        game.RunUntil(() => game.Player.GetCurrency("TS") > 0 && game.Router.popUps.OpenPopupsAmount == 0);
+        Spin(game, canvas);
+        Assert.Equal(game.Player.GetCurrency("TS"), canvas.wheel.tokensCounter.Value);
+    }
+
     /// <summary>A player who is in the scene when the event ends may play on, and takes home what was won.</summary>
     [Fact]
     public void LetPlayersStayBeyondItsEnd()
