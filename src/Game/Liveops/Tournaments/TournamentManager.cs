@@ -10,7 +10,8 @@ namespace Kestrane.Tarnhold;
 public abstract partial class TournamentManager
     : BarEvent<Tournament>, IFeature, IBucketItemHandler, IVirtualCurrencyHandler, ISocialRewardGranter
 {
-    private const string TOURNAMENT_POPUP_ID = "tournament", RACE_POPUP_ID = "tournamentRace", ENTRY = "Entry", INFO = "Info";
+    private const string TOURNAMENT_POPUP_ID = "tournament", RACE_POPUP_ID = "tournamentRace", ENTRY = "Entry", INFO = "Info",
+        ERROR_POPUP_ID = "errorPopup";
 
     private const string COLLECT = "collect_tournament_gae";
 
@@ -232,7 +233,14 @@ public abstract partial class TournamentManager
     private async Task<PopUp?> RenderBoard(Tournament contest)
     {
         Popups popUps = Frame.Router.popUps;
-        if (await popUps.WithLoader(FetchBoard(contest)) is not { } board || await popUps.FindAsync(PopupId) is not TournamentPopup popup)
+        if (await popUps.WithLoader(FetchBoard(contest)) is not { } board)
+        {
+            // A ranking that would come by itself isn't missed.
+            if (IsPressed)
+                await popUps.Open(ERROR_POPUP_ID);
+            return null;
+        }
+        if (await popUps.FindAsync(PopupId) is not TournamentPopup popup)
             return null;
 
         int before = seenRank;

@@ -328,8 +328,15 @@ public sealed class PartnersShould
         using PlayedBoard game = Open(network.Wrap);
         BefriendNeighbours(game);
         PartnersCanvas canvas = Enter(game);
-        network.FailOver("SendPartnershipRequest", isCarriedOut: false, canSay);
         game.ExpectsErrors = true;
+        network.FailOver("GetPotentialPartners", isCarriedOut: false, canSay);
+        game.Click(canvas.meadow.plots[2].invitation);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "errorPopup", SceneObject.IsActiveInScene: true }], 60f);
+        game.Run(1f);
+        game.Click(game.Router.popUps.OpenPopups[0].close!);
+        game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 0);
+
+        network.FailOver("SendPartnershipRequest", isCarriedOut: false, canSay);
         game.Click(canvas.meadow.plots[2].invitation);
         game.RunUntil(() => game.Router.popUps.FindShown<FriendSuggestionsPopup>() != null);
         game.Run(0.5f);

@@ -151,6 +151,25 @@ public sealed class TournamentsShould
         Assert.Equal(20, game.Managers.Features.Get<TournamentA>().Event!.TotalScore);
     }
 
+    [Fact]
+    public void AnswerAPressWhenTheServerCantTellTheRanking()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(CUP_BEGINS, """{ "config": { "minimum_entry_score": 0 } }""", network: network);
+        game.AnswerNews();
+        network.FailOver("GetTournamentLeaderboard", isCarriedOut: false, canSay: true);
+        game.ExpectsErrors = true;
+        game.Click(game.Router.Find<TournamentBadge>("tournamentABadge")!);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "errorPopup", SceneObject.IsActiveInScene: true }], 60f);
+        game.Run(1f);
+        game.Click(game.Router.popUps.OpenPopups[0].close!);
+        game.RunUntil(() => game.Router.popUps.OpenPopupsAmount == 0);
+
+        network.Mend();
+        game.Click(game.Router.Find<TournamentBadge>("tournamentABadge")!);
+        game.RunUntil(() => Seen<CupPopup>(game) != null);
+    }
+
     /// <summary>Restarting the game with the popup open must neither block the turn that has opened it nor count it as failed.</summary>
     [Fact]
     public void LetTheGameBeginAnewWhileTheBoardIsOpen()
