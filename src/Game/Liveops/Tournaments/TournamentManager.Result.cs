@@ -84,6 +84,8 @@ public abstract partial class TournamentManager
         {
             result = Player.IsInTutorial ? null : await CompletedTournament.Fetch(Frame.Client, Frame.Catalog, LiveopsID);
             isResultKnown = true;
+            if (result != null && IsPresent(result))
+                Event!.Take(result.OwnerRecord);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -85,6 +85,13 @@ public sealed class TournamentsShould
         CupPopup ranking = Join<CupPopup>(game, cup);
         var badge = game.Router.Find<TournamentBadge>("tournamentABadge")!;
 
+        // The player's place changes after the game has last asked for it.
+        game.Server.Change(game.Player.GetPlayFabId(), player =>
+        {
+            Ranking known = game.Server.Get<HarvestCup>().Rank(player)!;
+            ContestBoards.SetScore(player, long.Parse(known.Own.Board), known.All[14].Score);
+        });
+
         // The popup closes by itself when the contest ends.
         if (!isWatching)
             game.Click(ranking.close!);
@@ -120,7 +127,9 @@ public sealed class TournamentsShould
         string[] opened = isWatching ? ["sammary"] : ["sammary", ""];
         Assert.Equal(
             opened, game.Events.Where(sent => sent["event"] == "tourn_popup_opened").Select(sent => sent["type"]).TakeLast(opened.Length));
-        Assert.Contains("point_status", game.Events.Single(sent => sent["event"] == "tourn_end_reward_collection"));
+        IReadOnlyDictionary<string, string> collected = game.Events.Single(sent => sent["event"] == "tourn_end_reward_collection");
+        Assert.Contains("point_status", collected);
+        Assert.Equal(result.place.Text.Split(' ')[0], ContestPlaces.GetOrdinal(int.Parse(collected["current_rank"])));
         Assert.Equal((false, false), (cup.HasCompletedTournament(), cup.IsConfigFetched));
         Assert.False(badge.rankCounter!.SceneObject.IsActive);
         game.AssertEqualBooks();

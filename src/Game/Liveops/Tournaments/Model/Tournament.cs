@@ -26,9 +26,12 @@ public sealed class Tournament : BarLiveopsEvent<Tournament>
     {
         TournamentLeaderboard? board = await client.GetTournamentLeaderboard(LiveopsId);
         if (board != null)
-            (CurrentRank, LeaderboardID) = (board.ownerRecord.rank, board.ownerRecord.leaderboard_id);
+            Take(board.ownerRecord);
         return board;
     }
+
+    /// <summary>Takes over the player's place on the board.</summary>
+    internal void Take(TournamentLeaderboardRecord own) => (CurrentRank, LeaderboardID) = (own.rank, own.leaderboard_id);
 
     /// <summary>Adds points without granting prizes, because races have none on the way.</summary>
     public void GrantRaceScore(int amount)
