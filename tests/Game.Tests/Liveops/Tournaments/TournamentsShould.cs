@@ -89,7 +89,7 @@ public sealed class TournamentsShould
         game.Server.Change(game.Player.GetPlayFabId(), player =>
         {
             Ranking known = game.Server.Get<HarvestCup>().Rank(player)!;
-            ContestBoards.SetScore(player, long.Parse(known.Own.Board), known.All[14].Score);
+            ContestBoards.SetScore(player, long.Parse(known.Own.Board), known.All[9].Score);
         });
 
         // The popup closes by itself when the contest ends.

@@ -8,6 +8,7 @@ public sealed class TournamentResultPopup : PopUp
     /// <summary>How far the lights swing while they look for the winners.</summary>
     private const float SWING = 26f;
     private const float HURRIED = 4f;
+    private const int MAX_DIGITS = 4;
 
     /// <summary>Where the winners stand until there is a prize to show below them.</summary>
     private static readonly Vector2 middle = new(0f, -300f);
@@ -96,7 +97,7 @@ public sealed class TournamentResultPopup : PopUp
     {
         bool isOnPodium = RankRow.ShowMedal(medal, own.Rank);
         place.Text = ContestPlaces.Describe(own.Rank, written: podium.places.Count) + (isOnPodium ? "!" : "");
-        score.Text = $"with {Conversion.FormatNumber(own.Score)} points";
+        score.Text = $"with {Conversion.FormatNumber(own.Score, NumberFormat.Billion, MAX_DIGITS)} points";
         score.SceneObject.SetActive(!isOnPodium);
         face.SceneObject.SetActive(!isOnPodium);
         face.ShowFace(own.Avatar);
