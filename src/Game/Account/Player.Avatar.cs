@@ -27,6 +27,9 @@ public sealed partial class Player
 
     /// <summary>Address or asset name of the picture; empty for the default one.</summary>
     public string AvatarSource { get; private set; } = "";
+
+    /// <summary>Whether the player has chosen a picture, even one that can't be loaded any more.</summary>
+    public bool HasChosenAvatar => AvatarSource != "" || nakamaPlayerProfile?.User.AvatarUrl is { Length: > 0 };
     public Picture? Avatar { get; private set; }
 
     /// <summary>The picture that events show of the player: the chosen one, or else the character's.</summary>

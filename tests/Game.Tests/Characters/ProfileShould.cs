@@ -204,6 +204,26 @@ public sealed class ProfileShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The picture was in the server's content, and was taken out of it.</summary>
+    [Fact]
+    public void HaveItsPriceAlsoWhenThePictureIsGone()
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            player.Balances["GM"] = 120;
+            player.Avatar = "Avatar/summer";
+            player.Write("profile_chosen", true);
+        }, expectsErrors: true);
+        AvatarSelectionPopup popup = Choose(game, "Ada");
+        Assert.False(popup.genericErrorPopup.SceneObject.IsActiveInScene, popup.genericErrorPopup.text!.Text);
+        game.RunUntil(game.Sees<ConfirmationItemPopUp>);
+        game.Run(0.5f);
+        game.Click(game.Find<ConfirmationItemPopUp>().finalFinishButton);
+        game.RunUntilIdle();
+        Assert.Equal(("Ada", 20L), (game.Player.DisplayName, game.Player.GetGems()));
+        game.AssertEqualBooks();
+    }
+
     [Fact]
     public void StayAsItIsWhenThePlayerChangesNothing()
     {

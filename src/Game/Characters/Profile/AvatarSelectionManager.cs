@@ -30,7 +30,7 @@ public sealed class AvatarSelectionManager(Player player, LoginManager login, Ti
     public bool CanShowAvatarSelectionPopup => config.isEnabled && (!player.HasFacebookId() || login.HasOwnAccount);
 
     /// <summary>Whoever has confirmed no picture still has the first choice.</summary>
-    private bool IsFree => player.AvatarAndNameState != SelectAvatarAndNameState.Claimed || player.AvatarSource.Length == 0;
+    private bool IsFree => player.AvatarAndNameState != SelectAvatarAndNameState.Claimed || !player.HasChosenAvatar;
 
     public void OnSceneLoaded(Router router)
     {
