@@ -74,7 +74,12 @@ public sealed class MapShould : IDisposable
         {
             Open();
             if (isButton)
+            {
+                // A double click on the cross closes it as well.
                 game.Click(Map.quitBtn);
+                game.Run(0.1f);
+                game.Click(Map.quitBtn);
+            }
             else
                 game.PressBack();
 

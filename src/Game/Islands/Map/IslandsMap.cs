@@ -94,6 +94,10 @@ internal sealed class IslandsMap : Map<MapIslandItem>
 
     public void Close()
     {
+        // A double click on the cross presses it again while the clouds close.
+        if (!IsOpen)
+            return;
+
         IsOpen = false;
         fastForward.Hide();
         OnClose.Raise();
