@@ -154,7 +154,9 @@ public sealed partial class ShopManager
         if (purchase.End == PurchaseEnd.Bought)
             host.Report($"ItemPurchased EXCEPTION for {item.ID}", failure);
 
-        GetShop.Forget(item);
+        // Whoever cancels may press the price again at once.
+        if (purchase.End != PurchaseEnd.Cancelled)
+            GetShop.Forget(item);
         try
         {
             await router.TakeOverBalances(player);

@@ -45,6 +45,12 @@ public sealed class MoneyShould : IDisposable
         Assert.Equal(answer == "web" ? 499 : 0, game.Player.statistics["total_purchase_dtc"]);
         Assert.Empty(store.OpenReceipts);
         game.AssertEqualBooks();
+        if (end != PurchaseEnd.Cancelled)
+            return;
+
+        // Whoever has changed their mind can press the price again.
+        game.Press(PACK);
+        game.AnswerPayment(popup => popup.pay);
     }
 
     [Fact]
