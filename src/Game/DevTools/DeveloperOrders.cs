@@ -4,7 +4,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Tarnhold;
 
 /// <summary>
-/// The developer's orders behind <c>--dev</c>: <c>level=13,CN=50000,item=xp_gift,extra=On</c>,
+/// The developer's orders behind <c>--dev</c>: <c>level=13,CN=50000,item=pack_3,extra=On</c>,
 /// <c>wins=4,duel=won</c> for a duel that runs, <c>first</c> for what players have after their first steps, <c>money</c> for a shop on
 /// trial, or <c>rich</c>, <c>albums</c>, <c>chase</c> and <c>reset</c>. They are carried out once, right after the login, so that the game
 /// starts as if it had always been so.
