@@ -209,6 +209,9 @@ internal sealed class GameWindow : Xna.Game, IScreen
     /// <summary>At the display's own resolution: a change of that would move other programs' windows.</summary>
     private void ChangeFullScreen()
     {
+        // The library comes back to the size that it was told, and not to the one that the player has given the window since.
+        if (host.App.IsFullScreen)
+            (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (Window.ClientBounds.Width, Window.ClientBounds.Height);
         graphics.HardwareModeSwitch = false;
         graphics.IsFullScreen = host.App.IsFullScreen;
         graphics.ApplyChanges();
