@@ -60,6 +60,24 @@ public sealed class OffersShould
             Assert.InRange(game.Player.GetCurrency(currency), 100 - price, currency == "BS" ? 99 : 100 - price);
     }
 
+    [Theory]
+    [InlineData("airmail")]
+    [InlineData("leftovers")]
+    public void SayThatAPurchaseHasFailed(string id)
+    {
+        using var game = new PlayedStore(player => (player.Level, player.Balances["GM"]) = (6, 100), network, at: "2026-01-07T19:00:00Z");
+        game.CloseNews();
+        game.ExpectsErrors = true;
+        Button button = game.OpenOffer(id);
+        network.RefusedPath = PURCHASE;
+        game.Click(button);
+        game.Run(0.5f);
+        if (game.Router.popUps.FindShown<ConfirmationItemPopUp>() is { } question)
+            game.Click(question.finalFinishButton);
+        game.RunUntil(() => game.Host.Scenes.FindAll<Label>().Any(
+            label => label.SceneObject.IsActiveInScene && label.Text == "That didn't work. Please try again!"));
+    }
+
     /// <summary>A note says that it may still come. Who is told that it failed would buy it elsewhere, and then get both.</summary>
     [Fact]
     public void NotCallWhatIsOnItsWayAFailure()

@@ -4,7 +4,7 @@ namespace Kestrane.Ombrix;
 [Asset("balloonOffer")]
 internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
 {
-    private const float WIDTH = 250f, HEIGHT = 470f, GOODS = 130f, PROGRESS_WIDTH = 300f, GAP = 20f, ASIDE = -140f;
+    private const float WIDTH = 250f, HEIGHT = 470f, GOODS = 130f, PROGRESS_WIDTH = 300f, GAP = 20f, ASIDE = -140f, HINT = 330f;
     private const float SINK = 1600f, SINK_SECONDS = 1.6f, LEAVE_SECONDS = 0.9f;
     private const float SWAY_SECONDS = 7f, SWAY = 46f, BOB = 14f, TILT = 3f;
 
@@ -35,6 +35,7 @@ internal sealed class FloatingOfferLayout : CanvasLayout<FloatingOffer>
         popup.popupTimer = swaying.Countdown(isQuiet: true).At(Spot.Top, y: 452f);
         popup.timeText = popup.popupTimer.text;
         popup.close = crate.RoundButton(Look.Cross, 76f).At(Spot.TopRight, -34f, -30f);
+        popup.ShowsWhereMoreIs(root, HINT);
 
         swaying.With<Animator>().State("Sway", SWAY_SECONDS).Loop().Track(t =>
         {

@@ -53,9 +53,9 @@ internal static class Merchant
 
     /// <summary>Tells the player for a moment where to find more of a missing currency, or that a purchase has failed.</summary>
     /// <returns>An action that shows another text at the same place.</returns>
-    public static Action<string> ShowsWhereMoreIs(this CommercialPopup popup, Component root)
+    public static Action<string> ShowsWhereMoreIs(this CommercialPopup popup, Component root, float y = HINT)
     {
-        Rect hint = root.Row(gap: 16f, padding: new(40f, 20f, 40f, 24f)).Background("chip").At(Spot.Middle, y: HINT).PopsIn().Hidden();
+        Rect hint = root.Row(gap: 16f, padding: new(40f, 20f, 40f, 24f)).Background("chip").At(Spot.Middle, y: y).PopsIn().Hidden();
         Image missing = hint.Image("gem").Sized(64f, 64f);
         Label words = hint.Text("", Look.Caption);
         int said = 0;
