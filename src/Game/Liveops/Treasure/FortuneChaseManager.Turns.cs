@@ -52,7 +52,7 @@ internal sealed partial class FortuneChaseManager
         }
 
         Task telling = isLast ? game.Quit(isCompleted: true) : game.GetNextTurn(isWin ? GuessingState.GetNextTurn : GuessingState.RetryWithVC);
-        await (isWin || prize.Count > 0 ? Canvas.Find(place, prize, price) : Canvas.FindNothing(place, price));
+        await (isWin || prize.Count > 0 ? Canvas.Find(place, prize, price) : Canvas.FindNothing(place, price, CanPlayOn));
         if (!isWin)
             Report("back_to_game");
         await Frame.Router.popUps.WithLoader(() => telling, GRACE_SECONDS);

@@ -67,6 +67,25 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>A snail looks out of each empty place. Nobody has to wait until it has gone, neither for the next place nor for the way back.</summary>
+    [Fact]
+    public void LetThePlayerDigOnAtOnceWhereNothingWas()
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: ROCK, content: new() { ["treasure/mine"] = """{ "chance": 0 }""" });
+        FortuneChaseCanvas canvas = Enter(game);
+        foreach (TreasurePlace place in canvas.board.places.Take(3))
+        {
+            game.Click(place.button);
+            game.Run(1f);
+        }
+
+        Assert.Equal((3, 2f), (canvas.board.places.Count(place => place.IsOpen), canvas.CurrencyCounter.Value));
+        game.PressBack();
+        GoOn(game, () => !IsAway(game));
+        game.Run(2f);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>The treasure is found, so further digging would only cost tools. A press leads to the next level instead.</summary>
     [Fact]
     public void DigNoFurtherOnceTheTreasureIsFound()

@@ -47,6 +47,8 @@ internal sealed class TreasureBoard : Component
     public readonly SceneEvent<int> OnPick = new();
 
     private Figure player = null!;
+    private Speech? doubt;
+    private int snails;
 
     /// <param name="model">The animal that digs.</param>
     public async Task Open(string model) =>
@@ -176,18 +178,28 @@ internal sealed class TreasureBoard : Component
     /// <summary>Ends the animal's joy. Its pose afterwards would hide the face under the helmet, as the camera looks down on it.</summary>
     public void CalmDown() => player.StandStill();
 
-    /// <summary>Lets a snail look out of the empty hole. Its speech bubble stays below the chain of levels.</summary>
+    /// <summary>
+    /// Lets the snail look out of the empty hole, even if it hasn't left the last one yet. Its speech bubble stays below the chain of levels.
+    /// </summary>
     public async Task RevealNothing(TreasurePlace place)
     {
+        int number = ++snails;
+        doubt?.End();
         snail.Position = place.Transform.Position + new Vector3(0f, 0.04f, -0.42f);
         snail.Show();
         snail.SetScale(0f);
         await snail.ScaleTo(1.25f, FIND_SECONDS, Curve.OutBack);
         await snailHead.TurnTo(new Vector3(0f, 0f, -16f), 0.3f, Curve.OutBack);
+        if (number != snails || !this.Exists())
+            return;
+
         nothing.Play();
-        Speech speech = snail.Says("Hm?", height: 0.5f, CHAIN);
+        doubt = snail.Says("Hm?", height: 0.5f, CHAIN);
         await Clock.GameDelay(SECONDS_TO_REGRET, UntilDestroyed);
-        speech.End();
+        if (number != snails)
+            return;
+
+        doubt.End();
         snail.Hide();
     }
 

@@ -66,11 +66,16 @@ public sealed class FortuneChaseCanvas : EventCanvas
         board.CalmDown();
     }
 
-    public async Task FindNothing(int place, long price)
+    /// <param name="canGoOn">Ends as soon as the place is open, and not only when the snail has gone.</param>
+    public async Task FindNothing(int place, long price, bool canGoOn = false)
     {
         CurrencyCounter.DecreaseValue(price, 1);
         await board.Dig(board.places[place]);
-        await board.RevealNothing(board.places[place]);
+        Task revealing = board.RevealNothing(board.places[place]);
+        if (canGoOn)
+            revealing.Forget("Showing an empty place");
+        else
+            await revealing;
     }
 
     /// <summary>Lets the player look around, and ends when they press the button for the next level.</summary>
