@@ -9,10 +9,20 @@ internal sealed class WebPages : ILinks
     public List<Uri> Opened { get; } = [];
     public bool IsInstalled { get; init; } = true;
 
+    /// <summary>Ends when the desktop has found a browser or hasn't.</summary>
+    public Task Search { get; set; } = Task.CompletedTask;
+
     public bool Open(Uri address)
     {
         Opened.Add(address);
         return IsInstalled;
+    }
+
+    public async Task<bool> Show(Uri address)
+    {
+        bool isShown = Open(address);
+        await Search;
+        return isShown;
     }
 
     /// <summary>Posts a form as the script of a web page does. Returns false if the server refuses it.</summary>

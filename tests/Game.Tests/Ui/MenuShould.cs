@@ -238,7 +238,11 @@ public sealed class MenuShould : IDisposable
         OpenSettings(game);
         for (int press = 0; press < 2; press++)
         {
+            var search = new TaskCompletionSource();
+            browser.Search = search.Task;
             game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == "ContactUs")!);
+            game.RunUntil(() => game.Host.Scenes.FindByName("loading") is { IsActiveInScene: true });
+            search.SetResult();
             game.RunUntil(() => game.Host.Scenes.FindByName("noBrowserPopup") is { IsActiveInScene: true });
             PopUp popup = game.Host.Scenes.FindByName("noBrowserPopup")!.Get<PopUp>()!;
             Assert.EndsWith($"\n{browser.Opened[press]}", popup.bodyTextHolder!.textEl!.Text);

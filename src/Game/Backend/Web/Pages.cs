@@ -16,7 +16,7 @@ internal static class Pages
     /// <summary>Opens a page. Shows its address where no browser has opened it for sure.</summary>
     public static async Task ShowPage(this ILinks links, Uri address, Popups popups)
     {
-        if (await links.Show(address) || await popups.FindAsync(NoBrowserLayout.ID) is not { } popup)
+        if (await popups.WithLoader(links.Show(address)) || await popups.FindAsync(NoBrowserLayout.ID) is not { } popup)
             return;
 
         await popup.Render(null, NoBrowserLayout.Describe(address), null, null);
