@@ -149,5 +149,6 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     private void Unavailable(string currencyId) => OnUnavailableVC?.Invoke(currencyId);
 
-    private void Available(string currencyId) => OnAvailableVC?.Invoke(currencyId);
+    /// <summary>Has prizes with that currency shown anew. Also called when only their amounts have changed.</summary>
+    internal void Available(string currencyId) => OnAvailableVC?.Invoke(currencyId);
 }
