@@ -17,7 +17,7 @@ internal sealed class GameBoosterView
     {
         this.router = router;
         container = router.Put(Place.Boosters, "gameBoosterContainer", new BoosterStickersLayout());
-        container.stickers.Add(
+        container.Adopt(
             router.Put(Place.IslandRight1, ISLANDBOOMPAGE_ID, new BoosterPackItemLayout(BoosterIds.IslandBoom, ISLANDBOOMPAGE_ID)));
         container.Show();
         container.OnStickerClick += (id, _, _) => OnStickerClicked.Raise(FindBooster(id));

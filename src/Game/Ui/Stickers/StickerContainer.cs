@@ -78,6 +78,13 @@ public sealed class StickerContainer : Component
         return sticker;
     }
 
+    /// <summary>Adds a sticker that has its place elsewhere on the screen.</summary>
+    public void Adopt(Sticker sticker)
+    {
+        Known.Add(sticker.Id, sticker);
+        sticker.OnClickAction += StickerClick;
+    }
+
     public void SetActive(Dictionary<string, object?> data, bool isActive) => FindStickerItem(IdOf(data))?.SetActive(isActive);
 
     public void Hide()

@@ -28,7 +28,7 @@ public class BoostersShould
         game.RunUntil(() => game.Host.Scenes.FindAll<TextPopup>().Any(popup => popup.text?.Text == $"x{bet}" && popup.SceneObject.IsActive));
         Win(game, "steal_x2_30m_bundle");
         Assert.Equal(2, game.Managers.Features.Get<SocialManager>().StealMultiplier);
-        Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
+        Assert.Equal(["IslandBoom", "IslandBoom_IslandPage", "StealCraze"], Stickers(game));
 
         // A second one of the same kind extends the time, and there is still one countdown.
         game.Run(600f);
@@ -225,11 +225,16 @@ public class BoostersShould
                 Begin(player, BoosterIds.IslandBoom, BoosterIds.BetMania, BoosterIds.StealCraze);
             },
             device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), steps: 100);
-        Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
+        Assert.Equal(["IslandBoom", "IslandBoom_IslandPage", "StealCraze"], Stickers(game));
 
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.RunUntil(() => game.Router.islandPage.itemPopUp.currentSelectedItem != null);
         game.Run(0.5f);
+        game.Click(game.Host.Scenes.FindAll<BoosterPackItem>().Single(sticker => sticker.Id == "IslandBoom_IslandPage"));
+        game.RunUntil(() => game.Router.popUps.FindShown<TimerPopup>() != null);
+        game.Run(0.5f);
+        game.Click(game.Router.popUps.FindShown()!.FindWayOut()!);
+        game.Run(1f);
         game.Click(game.Router.islandPage.itemPopUp.buyButton);
         game.Run(3f);
         game.AssertEqualBooks();
@@ -290,7 +295,7 @@ public class BoostersShould
         game.Run(3f);
         Assert.Equal(price, Price(game));
         Assert.Equal(table, string.Join(' ', Bets(game)));
-        Assert.Equal(["IslandBoom", "StealCraze"], Stickers(game));
+        Assert.Equal(["IslandBoom", "IslandBoom_IslandPage", "StealCraze"], Stickers(game));
         game.AssertEqualBooks();
     }
 
@@ -365,5 +370,5 @@ public class BoostersShould
     private static long Price(PlayedBoard game) => game.Player.island!.GetPrice(game.Player.island.IslandItems[0]);
 
     private static IEnumerable<string> Stickers(PlayedBoard game) => game.Host.Scenes.FindAll<BoosterPackItem>()
-        .Where(sticker => sticker.SceneObject.IsActive && !sticker.Id.Contains("Page")).Select(sticker => sticker.Id).Order();
+        .Where(sticker => sticker.SceneObject.IsActive).Select(sticker => sticker.Id).Order();
 }
