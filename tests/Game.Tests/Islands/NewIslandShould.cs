@@ -1,7 +1,9 @@
 using System.Net;
 using Kestrane.Ombrix;
+using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tests.Backend;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Islands;
 
@@ -267,6 +269,23 @@ public sealed class NewIslandShould
         page.RemoveCurrentIsland();
         game.Await(page.Render(sold, levelOfGame));
         Assert.Equal(sold.Count, page.currentIsland!.Items.Count);
+    }
+
+    /// <summary>What isn't built yet covers no ground behind it, however high it will be.</summary>
+    [Fact]
+    public void LetThePlayerChooseEachFreePlot()
+    {
+        using var game = new PlayedBoard(player => player.Level = 2, events: []);
+        IslandPage page = game.Router.islandPage;
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        for (int level = 1; level < game.Managers.Islands.MaxLevel; level++)
+        {
+            page.RemoveCurrentIsland();
+            game.Await(page.Render(
+                [.. game.Server.Get<IslandStores>()[level].Items.Select(item => new RaidedItem(new PlayerIslandItemRecord { id = item.Id }))], level));
+            game.Run(1f);
+            Assert.All(page.currentIsland!.Items, plot => Assert.True(HeadlessGame.CanClick(plot), $"island {level}, {plot.id}"));
+        }
     }
 
     /// <summary>Finishes the island, and presses buttons until the new board is quiet or a minigame begins.</summary>

@@ -38,7 +38,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         item.OnAvailableBuy.Add(supplies.Show);
         item.OnBuilding.Add(supplies.Hide);
         MeshView scaffold = root.Mesh(Sites.Scaffold(HalfWidth, max.Y)).Hidden();
-        item.button = AddTarget(root);
+        WireTarget(root, item, heightOfPlot: supplies.Mesh!.Max.Y);
 
         WireGrowth(item, house, plot, scaffold);
         WireDamage(item, house, plot);
@@ -46,12 +46,24 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         WireBubbles(root, item);
     }
 
-    private Button AddTarget(Transform root)
+    /// <summary>A press meets what is seen there: a free plot is small and low, and covers none of those behind it.</summary>
+    private void WireTarget(Transform root, IslandItem item, float heightOfPlot)
     {
-        float height = MathF.Max(max.Y, 1f);
-        Collider target = root.Add<Collider>("Target").Standing(0f, height / 2f, 0f);
-        target.Size = new Vector3(HalfWidth * 2f, height, HalfWidth * 2f);
-        return target.With<Button>();
+        Collider target = root.Add<Collider>("Target");
+        item.button = target.With<Button>();
+        ReachOverHouse();
+        item.OnAvailableBuy.Add(() => Reach(Sites.PlotReach(HalfWidth), heightOfPlot));
+        item.OnBuilding.Add(ReachOverHouse);
+        item.OnRenderOn.Add(_ => ReachOverHouse());
+        item.OnBrokenItem.Add(ReachOverHouse);
+
+        void ReachOverHouse() => Reach(HalfWidth, MathF.Max(max.Y, 1f));
+
+        void Reach(float half, float height)
+        {
+            target.Standing(0f, height / 2f, 0f);
+            target.Size = new Vector3(half * 2f, height, half * 2f);
+        }
     }
 
     private void WireGrowth(IslandItem item, MeshView house, MeshView plot, MeshView scaffold)
@@ -177,7 +189,9 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         item.OnCancelBuild.Add(() => Refuse("Not built yet"));
         item.OnCancelRepair.Add(() => Refuse("Not repaired yet"));
 
-        Rect offers = root.Canvas(120f, 120f, facesCamera: true).Standing(0f, OFFER_HEIGHT, 0f);
+        // A press on the hammer is one on the plot, also where a finished building stands before it.
+        Rect offers = item.button.Transform.Canvas(120f, 120f, facesCamera: true, isInFront: true);
+        item.OnAvailableBuy.Add(() => offers.Standing(0f, OFFER_HEIGHT - item.button.Transform.LocalPosition.Y, 0f));
         Image hammer = offers.Image("buttonRoundGold").Sized(96f, 96f).Hidden();
         hammer.Image("hammer").Sized(64f, 64f).At(Spot.Middle);
         hammer.Breathes();
