@@ -105,6 +105,8 @@ public sealed partial class ShopManager
                 ("payment_method", item.IsRealMoney() ? PaymentMethods.APP_STORE : Shop.VC_PAYMENT_METHOD));
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
+        else if (purchase.End == PurchaseEnd.Refused && !IsOnItsWay(item))
+            storePage?.Tell(item.ID, "That didn't work. Please try again!");
         if (purchase.End != PurchaseEnd.Cancelled)
             UpdateStoreItems(updateBadge: tab.badge?.IsShown == true).Forget("Updating the store after a purchase");
         return purchase.End;
@@ -260,7 +262,7 @@ public sealed partial class ShopManager
         if (!IsLiteMode && OutOf.TryGetValue(code, out EventType outOf))
             OnMoment?.Invoke(new Moment(outOf, new() { [code] = missing }, ClosesPopups: true));
         else
-            storePage?.TellShortage(item.ID, code);
+            storePage?.Tell(item.ID, Shortages.Describe(code));
     }
 
     private sealed class Purchase(ShopItem item)

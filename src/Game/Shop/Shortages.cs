@@ -1,12 +1,13 @@
 namespace Kestrane.Ombrix;
 
-/// <summary>Tells players where to find more of a currency when no popup does: some have none, and in lite mode none opens.</summary>
+/// <summary>Tells players why they got nothing, and where to find more of a currency, when no popup does: in lite mode none opens.</summary>
 internal static class Shortages
 {
-    public static void TellShortage(this Component price, string currency)
+    /// <summary>Shows the words in a bubble at the price.</summary>
+    public static void Tell(this Component price, string words)
     {
         PrizeTooltip hint = price.WithOne<PrizeTooltip>();
-        hint.Render(new() { [Tooltip.WORDS] = Describe(currency) }, takesPresses: false);
+        hint.Render(new() { [Tooltip.WORDS] = words }, takesPresses: false);
         hint.Open();
     }
 

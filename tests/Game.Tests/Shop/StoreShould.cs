@@ -72,6 +72,7 @@ public class StoreShould
         game.Press("steps_50", saysYes: trouble != "a no");
         game.RunToEnd();
         Assert.Equal([end], ends);
+        Assert.Equal(end == PurchaseEnd.Refused ? "That didn't work. Please try again!" : null, game.Host.Scenes.Find<Tooltip>()?.words!.Text);
         game.AssertEqualBooks();
 
         network.RefusedPath = null;

@@ -141,7 +141,7 @@ public sealed class ItemPopUp : Component, INavigateable
 
     /// <summary>Tells at the price where to find more of its currency.</summary>
     public void TellShortage(string currency) =>
-        ((Button[])[buyButton, finishButton, repairButton]).First(button => button.SceneObject.IsActive).TellShortage(currency);
+        ((Button[])[buyButton, finishButton, repairButton]).First(button => button.SceneObject.IsActive).Tell(Shortages.Describe(currency));
 
     public void OnNavigation() => closeButton.Click();
 

@@ -74,8 +74,8 @@ public sealed class StorePage : Component
     /// <summary>The place where the item is shown. Null while it isn't visible.</summary>
     public Transform? FindPlace(string id) => FindShown(id)?.Transform;
 
-    /// <summary>Tells at the item's price where to find more of its currency.</summary>
-    public void TellShortage(string id, string currency) => FindShown(id)?.clickButton?.TellShortage(currency);
+    /// <summary>Says at the item's price why it wasn't bought.</summary>
+    public void Tell(string id, string words) => FindShown(id)?.clickButton?.Tell(words);
 
     public void SetItemInteractable(Dictionary<string, object?> iapitem) =>
         storeSections.Find(section => section.Id == iapitem["tag_type"] as string)?.SetItemInteractable(iapitem["id"]);
