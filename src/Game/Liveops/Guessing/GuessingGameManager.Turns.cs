@@ -61,7 +61,7 @@ public sealed partial class GuessingGameManager
             end = End.Fails;
         }
 
-        await Leave($"{end}");
+        await Leave($"{end}", hasFailed: end == End.Fails);
     }
 
     private async Task Guess(Tolvik.GuessingGame match, bool canLeave)

@@ -27,7 +27,7 @@ internal sealed partial class FortuneChaseManager
 
         if (isWon || isInDoubt)
         {
-            await Leave(isWon ? "finish" : "error");
+            await Leave(isWon ? "finish" : "error", hasFailed: !isWon);
             return;
         }
 

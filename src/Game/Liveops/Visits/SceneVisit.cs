@@ -62,14 +62,19 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     /// no prizes have been won yet.
     /// </summary>
     /// <param name="reason">The reason, for the event's reports.</param>
-    public async Task Leave(string reason)
+    /// <param name="hasFailed">The server has failed, and the player can't go on. They are told when they are back.</param>
+    public async Task Leave(string reason, bool hasFailed = false)
     {
         if (!isThere || isLeaving)
             return;
 
         isLeaving = true;
         if (IsCutShort && reason != ENDED)
+        {
             await TellEnd(look.Dye, look.Picture, canPlayOn: false);
+            hasFailed = false;
+        }
+
         match?.IsClosed = IsMatchClosed;
         TransitionManager transitions = frame.Router.transitions;
         frame.UiEvents.AddBlocker(this);
@@ -93,6 +98,9 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
             End();
             frame.UiEvents.RemoveBlocker(this);
         }
+
+        if (hasFailed)
+            await frame.Router.popUps.Open(ERROR_POPUP_ID);
     }
 
     async Task ISceneManager.OnSceneEnter()

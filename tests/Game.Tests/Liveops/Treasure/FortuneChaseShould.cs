@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
@@ -281,6 +282,27 @@ public sealed class FortuneChaseShould
         game.AnswerNews();
         Assert.True(game.Player.GetSteps() >= steps + 5);
         Assert.Equal(4, game.Player.GetCurrency("SV"));
+        game.AssertEqualBooks();
+    }
+
+    [Fact]
+    public void LeadHomeWithAWordWhenTheServerFails()
+    {
+        var network = new FaultyNetwork();
+        using var game = new PlayedBoard(
+            player => player.Level = 8, at: SAND, events: ["FortuneChase"], wrapTransport: network.Wrap, hasCable: true, expectsErrors: true);
+        game.Cable!.RefusesSockets = true;
+        game.Cable.Cut();
+        FortuneChaseCanvas canvas = Enter(game);
+        network.FailOver("SendMatchState", isCarriedOut: false, canSay: true);
+        game.Click(canvas.board.places[0].button);
+        game.RunUntil(() => !canvas.Exists());
+        network.Mend();
+        game.RunUntil(() => game.Router.popUps.FindShown() is { id: "errorPopup" });
+        game.Run(1f);
+        game.Click(game.Router.popUps.FindShown()!.FindLastButton()!);
+        game.RunUntil(() => game.Router.popUps.IsQuiet);
+        game.Build();
         game.AssertEqualBooks();
     }
 

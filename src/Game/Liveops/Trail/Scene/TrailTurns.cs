@@ -78,7 +78,7 @@ internal sealed class TrailTurns(EventFrame frame, TitleData titleData, TrailEve
 
     protected override void SetSceneInteractable(bool isInteractable) => Canvas.controls.IsInteractable = isInteractable;
 
-    protected override Task Finish() => scene.Leave(River.IsCompleted ? "trailCompleted" : "trailFailed");
+    protected override Task Finish() => scene.Leave(River.IsCompleted ? "trailCompleted" : "trailFailed", hasFailed: !River.IsCompleted);
 
     protected override void TellShortage(long bet, bool isOnArrival) =>
         trail.TellShortage(OutOfTokensEventType, bet, isOnArrival);
