@@ -44,9 +44,11 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         (start, last) = (point, point);
         PressPlace found = finder.Find(point);
 
-        // Players who double-click everything mean neither what lies behind a cross, nor the way back of a switch. They can still drag that.
+        // Players who double-click everything mean neither what lies behind a cross, nor what the first click has opened, nor the way back of a
+        // switch. They can still drag that.
         SceneObject? taker = PressFinder.FindTaker(found.Met);
-        if (IsDoubleClick(point) && (IsLost(lastPress.View?.SceneObject) || taker?.Get<Button>() is { IsSwitch: true }))
+        if (taker is not null && IsDoubleClick(point)
+            && (taker.GetAbove<ICover>() as Component != lastPress.View || taker.Get<Button>() is { IsSwitch: true }))
             taker = null;
         if (taker?.Get<KeyTarget>() is null)
             host.Input.Focused = null;

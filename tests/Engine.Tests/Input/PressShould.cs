@@ -262,6 +262,24 @@ public class PressShould : IDisposable
         Assert.Equal(120f, behind.Turned.Y, 0.1f);
     }
 
+    /// <summary>Nor does whoever double-clicks a button mean what it opens in its place.</summary>
+    [Theory]
+    [InlineData(0.2f, "first")]
+    [InlineData(0.6f, "first", "second")]
+    public void NotReachWhatItsDoubleClickHasOpened(float pause, params string[] clicked)
+    {
+        Button first = AddButton(canvas, "first").At(Spot.Middle);
+        Rect view = canvas.Area().Fill().Hidden();
+        view.With<Note>();
+        AddButton(view, "second").At(Spot.Middle);
+        first.OnClick.Add(() => view.Show());
+
+        game.Click(first);
+        game.Run(pause);
+        game.Tap();
+        Assert.Equal(clicked, seen);
+    }
+
     [Fact]
     public void GoThroughTheGapsOfAScrollView()
     {
