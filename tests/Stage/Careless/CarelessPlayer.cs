@@ -302,7 +302,7 @@ internal sealed class CarelessPlayer : IDisposable
     /// <summary>Whether the player is on the board with nothing else to do than to build.</summary>
     private bool IsFree() => game is { IsOnBoard: true, Player: { IsInLiteMode: false, IsInTutorial: false } }
         && Router is { IsCovered: false, board.IsBetweenTurns: true } router && game.FindFrontPopup() == null
-        && !router.popUps.HasEventsInStack() && HeadlessGame.CanClick(router.buildButton);
+        && !router.popUps.HasEventsInStack() && Finger.IsInReach(router.buildButton);
 
     /// <summary>Returns true when a turn has begun.</summary>
     private bool Build()
@@ -329,7 +329,7 @@ internal sealed class CarelessPlayer : IDisposable
                 .. all.Where(part => waysBack.Contains(part.SceneObject.Name)), Router.menuTabs.GetTab(MenuTabConstants.GAME_TAB_NAME),
                 Router.exitLiteModeBadge,
             ];
-        Component? way = Luck.Next(4) == 0 ? null : ways.FirstOrDefault(part => part.Exists() && HeadlessGame.CanClick(part));
+        Component? way = Luck.Next(4) == 0 ? null : ways.FirstOrDefault(part => part.Exists() && Finger.IsInReach(part));
         Press(way ?? ChooseRare(all));
         Wait(0.5f + 2f * Luck.NextSingle());
     }
@@ -343,6 +343,7 @@ internal sealed class CarelessPlayer : IDisposable
         if (target == null)
         {
             // A bubble with an explanation covers everything else, until the next tap anywhere.
+            Note("The same place");
             game.Tap();
             return;
         }
@@ -356,11 +357,11 @@ internal sealed class CarelessPlayer : IDisposable
         game.Run(hold);
         game.Release();
 
-        // Hasty players press something else before the first press has had its effect.
+        // Hasty players press again, or something else, before the first press has had its effect.
         if (seconds == null && Luck.Next(4) == 0)
         {
             game.Run(0.4f * Luck.NextSingle());
-            Press(ChooseRare(game.FindAllowedPresses()), seconds: 0f);
+            Press(Luck.Next(2) == 0 ? null : ChooseRare(game.FindAllowedPresses()), seconds: 0f);
         }
     }
 
