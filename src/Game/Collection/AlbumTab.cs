@@ -242,7 +242,10 @@ public sealed partial class AlbumTab(
     {
         tab.StopTimerOnTabButton();
         page.OnAlbumTimerEnded();
-        page.EventHasRecentlyFinished.Raise();
+
+        // Others still read on which island it opens.
+        if (!tab.IsLocked)
+            page.EventHasRecentlyFinished.Raise();
     }
 
     private void PhaseChanged(MidChasePhase phase)

@@ -209,6 +209,17 @@ public class AlbumPageShould
         game.Build();
     }
 
+    /// <summary>The album also ends for players who see it on the island before the one where it opens.</summary>
+    [Fact]
+    public void SayWhereItOpensAfterAnEarlierOneHasEnded()
+    {
+        using PlayedBoard game = OpenNearTheEnd(level: 5);
+        SeasonalAlbumsManager albums = game.Managers.Features.Get<SeasonalAlbumsManager>();
+        Assert.NotNull(albums.Event);
+        game.RunUntil(() => albums.Event == null, 150f);
+        Assert.Contains(FindPage(game).SceneObject.GetAllBelow<Label>(), label => label.Text == "Your album opens on island 6");
+    }
+
     /// <summary>The store may still show the album's packs, and the server's clock may be a little behind.</summary>
     [Fact]
     public void SellNothingAfterItsEnd()
@@ -316,10 +327,10 @@ public class AlbumPageShould
         Assert.Equal((canAsk, canSend), (popup.cancelButton.SceneObject.IsActive, popup.confirmButton.SceneObject.IsActive));
     }
 
-    private static PlayedBoard OpenNearTheEnd()
+    private static PlayedBoard OpenNearTheEnd(int level = 8)
     {
         var game = new PlayedBoard(
-            player => (player.Level, player.Balances["GM"]) = (8, 100), at: "2026-02-02T10:58:00Z",
+            player => (player.Level, player.Balances["GM"]) = (level, 100), at: "2026-02-02T10:58:00Z",
             changeContent: WithoutAlbums, content: new() { ["calendar"] = ALBUMS })
         {
             ExpectsErrors = false
