@@ -235,6 +235,22 @@ public sealed class DuelShould
         game.RunUntil(() => !panel.IsShowing, 10f);
     }
 
+    /// <summary>In a wide window, the badges that the panel hides stand out at its sides.</summary>
+    [Fact]
+    public void TakeNoPressesOnHiddenBadges()
+    {
+        using PlayedBoard game = Open(level: 8);
+        game.Host.App.WindowSize = new Vector2(1440f, 1920f);
+        game.AnswerNews();
+        (DuelBadgePanel panel, DuelBadge badge) = (Find(game).Panel, Find(game).ShownBadge);
+        game.Await(panel.Show());
+        game.Run(0.5f);
+        Assert.False(HeadlessGame.CanClick(badge));
+        game.Await(panel.Hide());
+        game.Run(0.5f);
+        Assert.True(HeadlessGame.CanClick(badge));
+    }
+
     /// <summary>The rules of the first duel lie over the board, not over the tabs. The duel waits behind its badge.</summary>
     [Fact]
     public void LetThePlayerLeaveDuringTheRules()

@@ -353,13 +353,19 @@ public sealed class DuelBadgePanel : Component, IShowsPictures, INavigateable
         }
 
         foreach (CanvasGroup badge in covered)
+        {
+            badge.IgnoresPresses = true;
             badge.FadeTo(0f, FADE_SECONDS);
+        }
     }
 
     private void ShowBadgesBehind()
     {
         foreach (CanvasGroup badge in covered.Where(badge => badge.Exists()))
+        {
+            badge.IgnoresPresses = false;
             badge.FadeTo(1f, FADE_SECONDS);
+        }
         covered.Clear();
     }
 
