@@ -227,6 +227,19 @@ public sealed class PrizeViewsShould : IDisposable
                 milestone => Assert.True(milestone.milestonePrizeHolder.Corners[0].X < bar.prize!.Transform.Parent!.Rect.Corners[0].X));
         }
 
+        // Nobody can press a stop that has faded, wherever the bar is swiped.
+        foreach (ScrollView window in bar.SceneObject.GetAllBelow<ScrollView>())
+        {
+            for (float place = 0f; place <= 1f; place += 0.02f)
+            {
+                window.Position = new Vector2(place, 0f);
+                game.RunFrame();
+                Assert.DoesNotContain(
+                    bar.milestones.Where(milestone => milestone.group.Alpha == 0f),
+                    milestone => HeadlessGame.CanClick(milestone.milestonePrizeHolder));
+            }
+        }
+
         // The bar's start is where it ends without any points.
         game.Await(bar.Render(goal, 0, milestonesData: []));
         game.RunFrame();

@@ -43,6 +43,7 @@ public sealed class BarStops : Component
         {
             float left = FindLeft(stop.milestonePrizeHolder, window.Rect), covered = MathF.Max(begin - left, left + size - end) - gap;
             stop.group.Alpha = Math.Clamp(1f - covered / (size * FADE), 0f, 1f);
+            stop.group.IgnoresPresses = stop.group.Alpha == 0f;
         }
     }
 
