@@ -70,6 +70,16 @@ public sealed class WheelOfFortuneShould : IDisposable
     }
 
     [Fact]
+    public void SayThatItsPrizesCantBeShown()
+    {
+        game.CloseNews();
+        game.ExpectsErrors = true;
+        network.RefusedPath = "/v2/rpc/LoadPromotionGameConfig";
+        PromotionGameTooltip.OnTooltipOpen(game.Host).Raise("wheel_basic", game.Router.Transform);
+        game.RunUntil(() => game.Router.popUps.OpenPopups is [{ id: "errorPopup" }]);
+    }
+
+    [Fact]
     public void LetThePlayerGoOnWhenTheServerIsSilent()
     {
         WheelOfFortunePopup wheel = OpenWithTicket(out Task prize);

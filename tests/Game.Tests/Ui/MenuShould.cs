@@ -1,8 +1,10 @@
+using System.Net;
 using Kestrane.Ombrix;
 using Kestrane.Platform;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
 using Kestrane.Tests.Account;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Ui;
@@ -274,6 +276,29 @@ public sealed class MenuShould : IDisposable
         Assert.EndsWith(game.Player.GetPlayFabId(), browser.Opened[^1].Query);
     }
 
+    /// <summary>These pages know the player by a pass, for which the game asks the server.</summary>
+    [Theory]
+    [InlineData("ResponsibleGaming")]
+    [InlineData("DeleteAccount")]
+    public void SayThatAPageCantBeOpened(string id)
+    {
+        var network = new FaultyNetwork();
+        using StartedGame game = StartGame(network: network);
+        OpenSettings(game);
+        game.ExpectsErrors = true;
+        network.Answer = request => request.RequestUri!.Segments[^1] is "GetBreakPass" or "GetDeletionPass"
+            ? FaultyNetwork.Reply(HttpStatusCode.InternalServerError) : null;
+        game.Click(game.Find<SettingsMenu>().myButtons.Find(button => button.id == id)!);
+        if (id == "DeleteAccount")
+        {
+            game.RunUntil(() => game.Sees<AreYouSurePopup>());
+            game.Run(MOMENT);
+            game.Click(game.Find<AreYouSurePopup>().confirmButton);
+        }
+
+        game.RunUntil(() => game.Host.Scenes.FindByName("errorPopup") is { IsActiveInScene: true });
+    }
+
     [Fact]
     public void RememberVolumeAndSize()
     {
@@ -372,10 +397,11 @@ public sealed class MenuShould : IDisposable
         Assert.Empty(hand.Events);
     }
 
-    private StartedGame StartGame(PlatformServices? platform = null)
+    private StartedGame StartGame(PlatformServices? platform = null, FaultyNetwork? network = null)
     {
         var game = new StartedGame(server);
         game.Config.Platform = platform ?? new PlatformServices();
+        game.Config.WrapTransport = network == null ? null : network.Wrap;
         game.Start();
         game.RunToBoard();
         game.RunUntil(() => game.Find<PlayButton>().isInteractable);

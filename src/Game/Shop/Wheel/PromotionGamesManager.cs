@@ -63,8 +63,9 @@ public sealed class PromotionGamesManager(
     /// <summary>Shows the possible prizes of a ticket that the player hasn't used.</summary>
     private async Task OpenTooltipPopup(string gameId, Transform origin)
     {
-        PromotionGameConfig config = await popUps.WithLoader(GetPromotionGameConfig(gameId), GRACE_SECONDS);
-        if (await popUps.FindAsync(config.game_type + TOOLTIP_ENDING) is not PromotionGameTooltipPopup popup)
+        Task<PromotionGameConfig> loading = popUps.WithLoader(GetPromotionGameConfig(gameId), GRACE_SECONDS);
+        if (await popUps.AnswerOrTell(loading, $"Reading the prizes of {gameId}") is not { } config
+            || await popUps.FindAsync(config.game_type + TOOLTIP_ENDING) is not PromotionGameTooltipPopup popup)
             return;
 
         await popup.Render(ShowPrizes(config), config.Images);

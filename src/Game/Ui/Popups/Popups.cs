@@ -6,6 +6,8 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed partial class Popups : Component, INavigationHandler
 {
+    private const string ERROR_POPUP_ID = "errorPopup";
+
     [SceneData] internal Rect? backgroundPopupsParent;
 
     /// <summary>All known popups, from the layout or created later.</summary>
@@ -79,6 +81,22 @@ public sealed partial class Popups : Component, INavigationHandler
     {
         openPopups.Add(popup);
         SetPopupActive(popup).Forget("Opening a popup");
+    }
+
+    /// <summary>Null when the server fails. The player is told so at once, also over the popup with the button that they have pressed.</summary>
+    public async Task<T?> AnswerOrTell<T>(Task<T> answer, string doing) where T : class
+    {
+        try
+        {
+            return await answer;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Host.Report(doing, failure);
+            if (await FindAsync(ERROR_POPUP_ID) is { } popup && !openPopups.Contains(popup))
+                ForceOpen(popup);
+            return null;
+        }
     }
 
     public Task ForceOpenAndBlockUntilDeactivated(PopUp popup)

@@ -127,8 +127,10 @@ public sealed partial class MainMenuManager
             return;
 
         await router.popUps.TryWithLoader(() => host.Clock.Delay(SECONDS_BEFORE_DELETION_FORM));
-        ShowPage("deletion", await client.GetDeletionPass(),
-            ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
+        if (await router.popUps.AnswerOrTell(client.GetDeletionPass(), "Opening the page for deletions") is not { } pass)
+            return;
+
+        ShowPage("deletion", pass, ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
         SendEvent("delete_account");
     }
 
@@ -157,8 +159,11 @@ public sealed partial class MainMenuManager
         OnLoggedOut.Raise();
     }
 
-    private async Task ShowHowToPlaySafely() => ShowPage(
-        "responsible_gaming", await client.GetBreakPass(), ("id", "se_start"), ("game_id", "66"), ("user_id", player.GetNakamaId() ?? ""));
+    private async Task ShowHowToPlaySafely()
+    {
+        if (await router.popUps.AnswerOrTell(client.GetBreakPass(), "Opening the page for breaks") is { } pass)
+            ShowPage("responsible_gaming", pass, ("id", "se_start"), ("game_id", "66"), ("user_id", player.GetNakamaId() ?? ""));
+    }
 
     private void OpenPage(string page, params (string Key, string Value)[] fields) => ShowPage(page, "", fields);
 
