@@ -102,6 +102,15 @@ public sealed class CatalogShould : IDisposable
         string? Valid(string prize) => catalog.GetValidPrize(prize, "coins")?.ItemId;
     }
 
+    /// <summary>While the game starts anew, a view may still wait for the server's answer.</summary>
+    [Fact]
+    public void KnowItsCurrenciesToTheLast()
+    {
+        Init(Item("prize", currencies: new() { ["CN"] = 10 }));
+        catalog.Dispose();
+        Assert.IsType<Dictionary<string, object?>>(catalog.Find("prize")!.ResolvePrizes(null, 1, 1)["CN"]);
+    }
+
     [Fact]
     public void ListTheContentOfAGift()
     {

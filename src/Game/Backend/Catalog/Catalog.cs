@@ -105,6 +105,7 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
     public List<Dictionary<string, object?>> GetCurrencyDynamicImages(string currencyId) =>
         vcHandlers.GetValueOrDefault(currencyId)?.Images ?? [];
 
+    /// <summary>The currencies stay known, as views that wait for the server may still show prizes.</summary>
     public void Dispose()
     {
         foreach (IVirtualCurrencyHandler handler in vcHandlers.Values)
@@ -112,8 +113,6 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
             handler.OnUnavailable -= Unavailable;
             handler.OnAvailable -= Available;
         }
-
-        vcHandlers.Clear();
     }
 
     internal IVirtualCurrencyHandler? GetVcHandler(string code) => vcHandlers.GetValueOrDefault(code);
