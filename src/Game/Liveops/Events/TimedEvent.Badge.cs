@@ -191,8 +191,9 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
         RenderBadge();
 
         // The player may have begun a round while the prizes were flying. The counter already had them then, and has got them again now.
+        // One that shows less than there is waits for further prizes.
         long left = Player.GetCurrency(CurrencyItemId);
-        if (sceneCounter.Exists() && !Conversion.AreEqual(sceneCounter.Value, left))
+        if (sceneCounter.Exists() && sceneCounter.Value > left)
             sceneCounter.SetValue(left, 0);
     }
 

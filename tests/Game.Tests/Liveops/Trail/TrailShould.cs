@@ -2,6 +2,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
 
@@ -268,6 +269,23 @@ public sealed class TrailShould
         game.RunUntil(() => game.Player.GetCurrency("TS") > 0 && game.Router.popUps.OpenPopupsAmount == 0);
         Spin(game, canvas);
         Assert.Equal(game.Player.GetCurrency("TS"), canvas.wheel.tokensCounter.Value);
+    }
+
+    /// <summary>The player has bought more spins while the first ones are still flying. The counter mustn't run ahead of those that have arrived.</summary>
+    [Fact]
+    public void CountSpinsWhenTheyArrive()
+    {
+        using PlayedBoard game = Open();
+        TrailCanvas canvas = Enter(game);
+        double before = canvas.wheel.tokensCounter.Value;
+        Task first = Grant(), second = Grant();
+        game.Await(first);
+        Assert.Equal((before + 20, false), (canvas.wheel.tokensCounter.Value, second.IsCompleted));
+        game.Await(second);
+        Assert.Equal(before + 40, canvas.wheel.tokensCounter.Value);
+
+        Task Grant() => game.Managers.Prizes.GrantVirtualCurrencies(
+            new Dictionary<string, long> { ["TS"] = 20 }, new PrizeOccasion(RewardGainSource.PackPromotion));
     }
 
     /// <summary>A player who is in the scene when the event ends may play on, and takes home what was won.</summary>
