@@ -106,7 +106,7 @@ public sealed partial class ShopManager
         if (purchase.End == PurchaseEnd.TooPoor)
             TellMissing(item);
         else if (purchase.End == PurchaseEnd.Refused && !IsOnItsWay(item))
-            storePage?.Tell(item.ID, "That didn't work. Please try again!");
+            storePage?.Tell(item.ID, Shortages.FAILED);
         if (purchase.End != PurchaseEnd.Cancelled)
             UpdateStoreItems(updateBadge: tab.badge?.IsShown == true).Forget("Updating the store after a purchase");
         return purchase.End;

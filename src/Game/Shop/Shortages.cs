@@ -3,6 +3,9 @@ namespace Kestrane.Ombrix;
 /// <summary>Tells players why they got nothing, and where to find more of a currency, when no popup does: in lite mode none opens.</summary>
 internal static class Shortages
 {
+    /// <summary>The answer to a refused purchase.</summary>
+    public const string FAILED = "That didn't work. Please try again!";
+
     /// <summary>Shows the words in a bubble at the price.</summary>
     public static void Tell(this Component price, string words)
     {

@@ -62,7 +62,7 @@ internal static class Merchant
 
         // Only multi-offers can take several currencies, so only they name the missing one.
         popup.OnInsufficientFunds.Add(what => Tell(Shortages.Describe(what), popup is MultiOfferPopup ? what : ""));
-        popup.OnPurchaseFailed.Add(() => Tell("That didn't work. Please try again!", currency: ""));
+        popup.OnPurchaseFailed.Add(() => Tell(Shortages.FAILED, currency: ""));
         return text => Tell(text, currency: "");
 
         void Tell(string text, string currency)
