@@ -210,9 +210,6 @@ public sealed partial class GameManager
         Models.VcMultipliers.Init((await Managers!.Metadata.GetMetadata()).vc_multipliers_config
             ?? throw new InvalidOperationException("The server still fails over them"));
         Managers.Turns.SettleSoon();
-        Models.Catalog.Available(Currencies.COINS);
-        if (router.Exists())
-            Managers.Features.Get<AlbumTab>().UpdateSeasonalAlbumState();
     }
 
     /// <summary>Runs a phase that the board can do without. After a failure the game starts, and tries it again until it works.</summary>

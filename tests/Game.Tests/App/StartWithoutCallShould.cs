@@ -42,19 +42,14 @@ public sealed class StartWithoutCallShould : IDisposable
         };
         using var game = new PlayedBoard(wrapTransport: network.Wrap, expectsErrors: true);
         Assert.False(HasAll());
-        string shown = ReadPrize();
         network.Answer = _ => null;
         game.RunUntil(HasAll, 90f);
-        game.RunUntil(() => ReadPrize() != shown);
         game.Build();
         game.AssertEqualBooks();
 
         bool HasAll() => game.Managers.Features.Get<ShopManager>().GetShop.FindShopItem("steps_50") != null
             && game.Models.Characters.OwnedCharacters.Count > 0
             && game.Models.VcMultipliers.GetVCMultiplierItemByPlayerLevel("by_island", 1).Count > 0;
-
-        string ReadPrize() => string.Join(
-            ' ', game.Router.Find<GaeBar>("gaeBar")!.prize!.SceneObject.GetAllBelow<Label>().Select(label => label.Text));
     }
 
     public void Dispose() => server.Dispose();

@@ -296,6 +296,7 @@ public sealed class MenuShould : IDisposable
             game.Click(game.Find<AreYouSurePopup>().confirmButton);
         }
 
+        game.RunUntil(() => game.Host.Scenes.FindByName("loading") is { IsActiveInScene: true });
         game.RunUntil(() => game.Host.Scenes.FindByName("errorPopup") is { IsActiveInScene: true });
     }
 

@@ -148,6 +148,5 @@ public sealed partial class Catalog : IPrizeCatalog, IDisposable
 
     private void Unavailable(string currencyId) => OnUnavailableVC?.Invoke(currencyId);
 
-    /// <summary>Has prizes with that currency shown anew. Also called when only their amounts have changed.</summary>
-    internal void Available(string currencyId) => OnAvailableVC?.Invoke(currencyId);
+    private void Available(string currencyId) => OnAvailableVC?.Invoke(currencyId);
 }

@@ -8,7 +8,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Invitations that the player sends.</summary>
 internal sealed partial class PartnersEventsManager
 {
-    private const string PARTNERS_INVITE_POPUP = "Invite_Partner_Popup", ERROR_POPUP_ID = "errorPopup";
+    private const string PARTNERS_INVITE_POPUP = "Invite_Partner_Popup";
 
     /// <summary>The server's texts for expected errors, and what they mean.</summary>
     private static readonly (string Text, RequestResponse Response)[] EXPECTED_ERRORS_MAP =
@@ -27,17 +27,9 @@ internal sealed partial class PartnersEventsManager
 
         Partners run = Event!;
         Task dressing = popup.Render(Images, titleText: null, buttonText: null, timer: null);
-        List<OtherPlayerInfo> friends;
-        try
-        {
-            friends = await popups.WithLoader(Frame.Client.GetPotentialPartners(LiveopsID));
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            Frame.Host.Note($"The friends who could build can't be read: {failure.Message}");
-            await popups.Open(ERROR_POPUP_ID);
+        Task<List<OtherPlayerInfo>> loading = popups.WithLoader(Frame.Client.GetPotentialPartners(LiveopsID));
+        if (await popups.AnswerOrTell(loading, "Listing the friends who could build") is not { } friends)
             return;
-        }
 
         await dressing;
         if (run != Event)

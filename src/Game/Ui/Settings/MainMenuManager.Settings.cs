@@ -13,7 +13,7 @@ public sealed partial class MainMenuManager
     private const string SOCIAL_NOTIFICATION = "AttackStealNotification";
     private const string SHOULD_SHOW_WITHDRAW_BUTTON_KEY = "shouldShowWithdraw";
     private const string SOCIAL_PAGES_KEY = "social_pages";
-    private const float SECONDS_BEFORE_DELETION_FORM = 1.5f;
+    private const float SECONDS_BEFORE_DELETION_FORM = 1.5f, GRACE_SECONDS = 0.5f;
 
     private SettingsMenu? settingsMenu;
 
@@ -127,7 +127,7 @@ public sealed partial class MainMenuManager
             return;
 
         await router.popUps.TryWithLoader(() => host.Clock.Delay(SECONDS_BEFORE_DELETION_FORM));
-        if (await router.popUps.AnswerOrTell(client.GetDeletionPass(), "Opening the page for deletions") is not { } pass)
+        if (await WaitFor(client.GetDeletionPass(), "Opening the page for deletions") is not { } pass)
             return;
 
         ShowPage("deletion", pass, ("ticket_form_id", "15793368566557"), ("tf_15793207925021", "account_deletion"), PlayerIdField);
@@ -161,9 +161,13 @@ public sealed partial class MainMenuManager
 
     private async Task ShowHowToPlaySafely()
     {
-        if (await router.popUps.AnswerOrTell(client.GetBreakPass(), "Opening the page for breaks") is { } pass)
+        if (await WaitFor(client.GetBreakPass(), "Opening the page for breaks") is { } pass)
             ShowPage("responsible_gaming", pass, ("id", "se_start"), ("game_id", "66"), ("user_id", player.GetNakamaId() ?? ""));
     }
+
+    /// <summary>A call takes ten seconds to fail. Without the loading popup, the player would hear of that in the midst of a turn.</summary>
+    private Task<string?> WaitFor(Task<string> pass, string doing) =>
+        router.popUps.AnswerOrTell(router.popUps.WithLoader(pass, GRACE_SECONDS), doing);
 
     private void OpenPage(string page, params (string Key, string Value)[] fields) => ShowPage(page, "", fields);
 

@@ -4,6 +4,7 @@ using Kestrane.Ombrix;
 using Kestrane.Server;
 using Kestrane.Stage;
 using Kestrane.Tarnhold;
+using Kestrane.Tests.Backend;
 using Kestrane.Tolvik;
 
 namespace Kestrane.Tests.Liveops;
@@ -248,6 +249,20 @@ public sealed class DiceShould
         GoHome(game);
     }
 
+    /// <summary>The server refuses the throw, and then fails over a new match.</summary>
+    [Fact]
+    public void LeadHomeWithAWordWhenTheServerFails()
+    {
+        var network = new FaultyNetwork();
+        using PlayedBoard game = Open(network: network);
+        DiceCanvas canvas = Enter(game);
+        game.ExpectsErrors = true;
+        Change(game, board => board, throws: 0, isHeard: false);
+        network.RefusedPath = "/v2/rpc/CreateMinigame";
+        Roll(game, canvas);
+        game.RunUntil(() => game.Router.popUps.FindShown() is { id: "errorPopup" });
+    }
+
     /// <summary>Gifts open on the tile: their throws can be used at once, and their berries fill the bar.</summary>
     [Fact]
     public void TakeThrowsAndBerriesOutOfGifts()
@@ -366,8 +381,8 @@ public sealed class DiceShould
     [InlineData(10, 0)]
     public void ListTheGoalsAroundThePresentOne(int active, int first) => Assert.Equal(first, DiceMissionsPopup.FindStart(5, 10, active));
 
-    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z", bool hasCable = false) => new(
-        player => player.Level = 8, at: at, hasCable: hasCable, events: ["Dice"]);
+    private static PlayedBoard Open(string at = "2026-01-14T19:00:00Z", bool hasCable = false, FaultyNetwork? network = null) => new(
+        player => player.Level = 8, at: at, hasCable: hasCable, events: ["Dice"], wrapTransport: network == null ? null : network.Wrap);
 
     private static DiceCanvas Enter(PlayedBoard game)
     {

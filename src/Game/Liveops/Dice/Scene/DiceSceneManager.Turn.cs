@@ -74,7 +74,7 @@ public sealed partial class DiceSceneManager
     {
         isTurnInProgress = Frame.Host.App.KeepsScreenOn = true;
         Canvas.SetBusy(true);
-        bool isCompleted = false;
+        bool isCompleted = false, wasGolden = run.IsGoldenBoard;
         try
         {
             isCompleted = await Throw(bet);
@@ -96,7 +96,9 @@ public sealed partial class DiceSceneManager
 
         isOver = true;
         Canvas.TurnAutoPlayOff();
-        await Leave("boardCompleted");
+
+        // A completed board has turned golden. Otherwise the server has failed.
+        await Leave("boardCompleted", hasFailed: run.IsGoldenBoard == wasGolden);
     }
 
     /// <summary>True when the board is completed.</summary>
