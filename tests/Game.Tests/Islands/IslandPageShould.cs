@@ -382,18 +382,21 @@ public sealed class IslandPageShould : IDisposable
         {
             player.Level = 7;
             player.Write("island", "island_7", Enumerable.Range(1, 4).ToDictionary(
-                place => $"island_7_item_{place}", place => new { Start = player.Created, IsBuilt = place < 4 }));
+                place => $"island_7_item_{place}", place => new { Start = player.Created, IsBuilt = place < 4, IsBroken = place == 1 }));
         }, events: [], content: new() { ["islands"] = """{ "buildSeconds": { "1": [1800] } }""" });
         IslandPage page = game.Router.islandPage;
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(1f);
-        foreach (int place in (int[])[5, 6])
+        foreach (int place in (int[])[1, 5, 6])
         {
             page.Deselect();
             game.Run(1f);
             game.Click(FindSign(place));
             Assert.Equal(place, page.itemPopUp.currentSelectedItem?.Number);
         }
+
+        // Nothing can be done with the time of a growing building, so a press there reaches the building itself.
+        Assert.False(game.Host.Input.IsOverCanvas(FindSign(4).Transform.WindowPoint));
 
         Image FindSign(int place) =>
             page.currentIsland!.Items[place - 1].SceneObject.GetAllBelow<Image>().First(sign => sign.SceneObject.IsActiveInScene);

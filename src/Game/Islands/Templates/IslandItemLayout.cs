@@ -187,6 +187,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     {
         Rect canvas = root.Canvas(260f, 150f, facesCamera: true, isInFront: true)
             .Standing(0f, MathF.Min(max.Y, HIGHEST_BUBBLE) + BUBBLE_HEIGHT, -HalfWidth - BUBBLE_HEIGHT);
+        canvas.With<CanvasGroup>().IgnoresPresses = true;
         Rect time = canvas.Column(gap: 2f).Hidden();
         Label text = time.Text("", Look.Number with { Size = 40f });
         Image track = time.Image("barTrack").Sized(170f, 34f);
@@ -211,6 +212,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Image broken = roof.Image("buttonRoundGold").Sized(92f, 92f).Hidden();
         Image help = broken.Image("tools").Sized(64f, 64f).At(Spot.Middle);
         broken.Breathes();
+        broken.With<Button>().OnClick.Add(item.button.Click);
         item.attacker = broken.Attacker().At(Spot.Right, ATTACKER_X, -12f);
 
         // The text is in lower case, because capital letters would look like digits here.
