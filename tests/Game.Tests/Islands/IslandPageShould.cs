@@ -387,10 +387,12 @@ public sealed class IslandPageShould : IDisposable
         IslandPage page = game.Router.islandPage;
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(1f);
+        page.currentIsland!.Items[0].OnAttackerTapped.Add(() => Assert.Fail("The tools don't ask who broke the building."));
         foreach (int place in (int[])[1, 5, 6])
         {
             page.Deselect();
             game.Run(1f);
+            game.Click(FindSign(place));
             game.Click(FindSign(place));
             Assert.Equal(place, page.itemPopUp.currentSelectedItem?.Number);
         }
@@ -399,7 +401,7 @@ public sealed class IslandPageShould : IDisposable
         Assert.False(game.Host.Input.IsOverCanvas(FindSign(4).Transform.WindowPoint));
 
         Image FindSign(int place) =>
-            page.currentIsland!.Items[place - 1].SceneObject.GetAllBelow<Image>().First(sign => sign.SceneObject.IsActiveInScene);
+            page.currentIsland.Items[place - 1].SceneObject.GetAllBelow<Image>().First(sign => sign.SceneObject.IsActiveInScene);
     }
 
     /// <summary>"Mushroom Patch" for 13,000,000.</summary>

@@ -212,7 +212,12 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Image broken = roof.Image("buttonRoundGold").Sized(92f, 92f).Hidden();
         Image help = broken.Image("tools").Sized(64f, 64f).At(Spot.Middle);
         broken.Breathes();
-        broken.With<Button>().OnClick.Add(item.button.Click);
+        broken.With<Button>().OnClick.Add(() =>
+        {
+            // A press on the selected building leads to whoever broke it. Here, the face beside the tools does.
+            if (!item.isSelected)
+                item.button.Click();
+        });
         item.attacker = broken.Attacker().At(Spot.Right, ATTACKER_X, -12f);
 
         // The text is in lower case, because capital letters would look like digits here.
