@@ -45,12 +45,12 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         PressPlace found = finder.Find(point);
 
         // Players who double-click everything mean neither what lies behind a cross, nor what the first click has opened, nor the way back of a
-        // switch. They can still drag that.
+        // switch. They can still drag that, and type into what was opened.
         SceneObject? taker = PressFinder.FindTaker(found.Met);
         if (taker is not null && IsDoubleClick(point)
             && (taker.GetAbove<ICover>() as Component != lastPress.View || taker.Get<Button>() is { IsSwitch: true }))
             taker = null;
-        if (taker?.Get<KeyTarget>() is null)
+        else if (taker?.Get<KeyTarget>() is null)
             host.Input.Focused = null;
 
         place = found;

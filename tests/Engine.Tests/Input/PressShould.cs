@@ -272,12 +272,17 @@ public class PressShould : IDisposable
         Rect view = canvas.Area().Fill().Hidden();
         view.With<Note>();
         AddButton(view, "second").At(Spot.Middle);
-        first.OnClick.Add(() => view.Show());
+        first.OnClick.Add(() =>
+        {
+            view.Show();
+            view.With<Map>().Focus();
+        });
 
         game.Click(first);
         game.Run(pause);
         game.Tap();
         Assert.Equal(clicked, seen);
+        Assert.Equal(clicked.Length == 1, Input.IsTyping);
     }
 
     [Fact]

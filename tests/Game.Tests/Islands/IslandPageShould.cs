@@ -374,6 +374,36 @@ public sealed class IslandPageShould : IDisposable
         Assert.True(isRefused);
     }
 
+    /// <summary>On the fairground, tents cover the last two plots. The player can afford neither of them.</summary>
+    [Fact]
+    public void OfferTheBuildingWhoseSignIsPressed()
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            player.Level = 7;
+            player.Write("island", "island_7", Enumerable.Range(1, 4).ToDictionary(
+                place => $"island_7_item_{place}", place => new { Start = player.Created, IsBuilt = place < 4, IsBroken = place == 1 }));
+        }, events: [], content: new() { ["islands"] = """{ "buildSeconds": { "1": [1800] } }""" });
+        IslandPage page = game.Router.islandPage;
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1f);
+        page.currentIsland!.Items[0].OnAttackerTapped.Add(() => Assert.Fail("The tools don't ask who broke the building."));
+        foreach (int place in (int[])[1, 5, 6])
+        {
+            page.Deselect();
+            game.Run(1f);
+            game.Click(FindSign(place));
+            game.Click(FindSign(place));
+            Assert.Equal(place, page.itemPopUp.currentSelectedItem?.Number);
+        }
+
+        // Nothing can be done with the time of a growing building, so a press there reaches the building itself.
+        Assert.False(game.Host.Input.IsOverCanvas(FindSign(4).Transform.WindowPoint));
+
+        Image FindSign(int place) =>
+            page.currentIsland.Items[place - 1].SceneObject.GetAllBelow<Image>().First(sign => sign.SceneObject.IsActiveInScene);
+    }
+
     /// <summary>"Mushroom Patch" for 13,000,000.</summary>
     [Fact]
     public void HaveRoomForLongNamesAndHighPrices()

@@ -42,11 +42,20 @@ public sealed class MapShould : IDisposable
     [Fact]
     public void SayWhyAnIslandCantBeReachedYet()
     {
-        Open();
+        // A double click on the map's button doesn't ask for the island that comes to lie there.
+        game.Click(game.Page.islandMapButton);
+        game.Run(0.1f);
+        game.Tap();
+        game.RunUntil(() => IsOpen);
+        game.Run(0.6f);
+        Assert.False(IsSaid());
+
         MapIslandItem next = game.Host.Scenes.FindAll<MapIslandItem>().OrderBy(island => island.content.Position.Z).ElementAt(1);
         game.Click(next);
         game.Run(0.2f);
-        Assert.Contains(game.Host.Scenes.FindAll<Label>(), label => label.Text == "Finish yours first!");
+        Assert.True(IsSaid());
+
+        bool IsSaid() => game.Host.Scenes.FindAll<Label>().Any(label => label.Text == "Finish yours first!");
     }
 
     [Fact]

@@ -342,7 +342,7 @@ internal sealed class CarelessPlayer : IDisposable
     {
         if (target == null)
         {
-            // A bubble with an explanation covers everything else, until the next tap anywhere.
+            // Besides a second press, this closes a bubble with an explanation, which covers everything else until the next tap anywhere.
             Note("The same place");
             game.Tap();
             return;

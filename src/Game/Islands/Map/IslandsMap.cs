@@ -3,7 +3,7 @@ using Kestrane.Tolvik;
 namespace Kestrane.Ombrix;
 
 /// <summary>The map, with all islands one above the other, and the player on the current one.</summary>
-internal sealed class IslandsMap : Map<MapIslandItem>
+internal sealed class IslandsMap : Map<MapIslandItem>, ICover
 {
     private const string MAP_INFO_PATH = "EnvironmentData/MapInfo";
 

@@ -13,6 +13,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
 
     /// <summary>The height of the round buttons over the building's sign, which keeps them below the text over the island.</summary>
     private const float OFFER_HEIGHT = 0.85f;
+    private const float OFFER_SIZE = 96f;
     private const float HIGHEST_BUBBLE = 1.2f;
     private const float ROOF_HEIGHT = 0.3f;
     private const float ATTACKER_X = -78f;
@@ -38,26 +39,39 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         item.OnAvailableBuy.Add(supplies.Show);
         item.OnBuilding.Add(supplies.Hide);
         MeshView scaffold = root.Mesh(Sites.Scaffold(HalfWidth, max.Y)).Hidden();
-        WireTarget(root, item, heightOfPlot: supplies.Mesh!.Max.Y);
+        Image sign = WireTarget(root, item, heightOfPlot: supplies.Mesh!.Max.Y);
 
         WireGrowth(item, house, plot, scaffold);
         WireDamage(item, house, plot);
         WireSelection(root, item, house, plot);
-        WireBubbles(root, item);
+        WireBubbles(root, item, sign);
     }
 
     /// <summary>A press meets what is seen there: a free plot is small and low, and covers none of those behind it.</summary>
-    private void WireTarget(Transform root, IslandItem item, float heightOfPlot)
+    /// <returns>The place of the plot's sign, where a press counts even if a finished building stands before it.</returns>
+    private Image WireTarget(Transform root, IslandItem item, float heightOfPlot)
     {
         Collider target = root.Add<Collider>("Target");
         item.button = target.With<Button>();
+        Image sign = target.Canvas(OFFER_SIZE, OFFER_SIZE, facesCamera: true, isInFront: true)
+            .Standing(0f, OFFER_HEIGHT - heightOfPlot / 2f, 0f).Image("white").Fill();
+        sign.Color = Color.Transparent;
         ReachOverHouse();
-        item.OnAvailableBuy.Add(() => Reach(Sites.PlotReach(HalfWidth), heightOfPlot));
+        item.OnAvailableBuy.Add(() =>
+        {
+            Reach(Sites.PlotReach(HalfWidth), heightOfPlot);
+            sign.Show();
+        });
         item.OnBuilding.Add(ReachOverHouse);
         item.OnRenderOn.Add(_ => ReachOverHouse());
         item.OnBrokenItem.Add(ReachOverHouse);
+        return sign;
 
-        void ReachOverHouse() => Reach(HalfWidth, MathF.Max(max.Y, 1f));
+        void ReachOverHouse()
+        {
+            Reach(HalfWidth, MathF.Max(max.Y, 1f));
+            sign.Hide();
+        }
 
         void Reach(float half, float height)
         {
@@ -169,10 +183,11 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
             shown.Transform.LocalScale = new Vector3(1f, 1f + 0.12f * MathF.Sin(t * MathF.PI), 1f), Curve.Linear);
     }
 
-    private void WireBubbles(Transform root, IslandItem item)
+    private void WireBubbles(Transform root, IslandItem item, Image sign)
     {
         Rect canvas = root.Canvas(260f, 150f, facesCamera: true, isInFront: true)
             .Standing(0f, MathF.Min(max.Y, HIGHEST_BUBBLE) + BUBBLE_HEIGHT, -HalfWidth - BUBBLE_HEIGHT);
+        canvas.With<CanvasGroup>().IgnoresPresses = true;
         Rect time = canvas.Column(gap: 2f).Hidden();
         Label text = time.Text("", Look.Number with { Size = 40f });
         Image track = time.Image("barTrack").Sized(170f, 34f);
@@ -189,10 +204,7 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         item.OnCancelBuild.Add(() => Refuse("Not built yet"));
         item.OnCancelRepair.Add(() => Refuse("Not repaired yet"));
 
-        // A press on the hammer is one on the plot, also where a finished building stands before it.
-        Rect offers = item.button.Transform.Canvas(120f, 120f, facesCamera: true, isInFront: true);
-        item.OnAvailableBuy.Add(() => offers.Standing(0f, OFFER_HEIGHT - item.button.Transform.LocalPosition.Y, 0f));
-        Image hammer = offers.Image("buttonRoundGold").Sized(96f, 96f).Hidden();
+        Image hammer = sign.Image("buttonRoundGold").Fill().Hidden();
         hammer.Image("hammer").Sized(64f, 64f).At(Spot.Middle);
         hammer.Breathes();
 
@@ -200,6 +212,12 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
         Image broken = roof.Image("buttonRoundGold").Sized(92f, 92f).Hidden();
         Image help = broken.Image("tools").Sized(64f, 64f).At(Spot.Middle);
         broken.Breathes();
+        broken.With<Button>().OnClick.Add(() =>
+        {
+            // A press on the selected building leads to whoever broke it. Here, the face beside the tools does.
+            if (!item.isSelected)
+                item.button.Click();
+        });
         item.attacker = broken.Attacker().At(Spot.Right, ATTACKER_X, -12f);
 
         // The text is in lower case, because capital letters would look like digits here.
