@@ -38,16 +38,20 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>The wheel's way since it last rested, back and forth added up.</summary>
     private Vector2 swipe;
 
+    /// <summary>Whether the current press, or else the last one, is the second of a double click.</summary>
+    public bool IsSecondClick { get; private set; }
+
     public void Begin(Vector2 point)
     {
         End(point, isClick: false);
         (start, last) = (point, point);
+        IsSecondClick = IsDoubleClick(point);
         PressPlace found = finder.Find(point);
 
         // Players who double-click everything mean neither what lies behind a cross, nor what the first click has opened, nor the way back of a
         // switch. They can still drag that, and type into what was opened.
         SceneObject? taker = PressFinder.FindTaker(found.Met);
-        if (taker is not null && IsDoubleClick(point)
+        if (taker is not null && IsSecondClick
             && (taker.GetAbove<ICover>() as Component != lastPress.View || taker.Get<Button>() is { IsSwitch: true }))
             taker = null;
         else if (taker?.Get<KeyTarget>() is null)

@@ -284,6 +284,25 @@ public sealed class PrizeViewsShould : IDisposable
         static Tooltip Shown(PrizePanelItem item) => item.SceneObject.GetAllBelow<Tooltip>().Single(tooltip => tooltip.SceneObject.IsActiveInScene);
     }
 
+    /// <summary>Players who double-click everything would otherwise see the words for a moment only. A later tap closes them.</summary>
+    [Fact]
+    public void KeepABubbleOpenOverADoubleClick()
+    {
+        Button price = canvas.Button("5", Look.Green).At(Spot.Middle);
+        price.SetObstacle("Not enough yet.");
+        game.RunFrame();
+
+        game.Click(price);
+        game.Run(0.15f);
+        game.Click(price);
+        game.Run(1f);
+        Assert.True(game.Find<Tooltip>().SceneObject.IsActiveInScene);
+
+        game.Click(price);
+        game.Run(1f);
+        Assert.Null(game.Host.Scenes.Find<Tooltip>());
+    }
+
     [Fact]
     public void ListEverythingThatWasWon()
     {

@@ -263,7 +263,11 @@ public sealed class LiteModeShould
 
         void AssertTold(Component place, Button price)
         {
+            // A double click is answered, too.
             game.Click(price);
+            game.Run(0.2f);
+            game.Click(price);
+            game.Run(0.1f);
             game.RunUntil(() => place.SceneObject.GetAllBelow<Tooltip>()
                 .Any(tooltip => tooltip.SceneObject.IsActiveInScene && tooltip.words!.Text.StartsWith("Not enough yet.")));
         }

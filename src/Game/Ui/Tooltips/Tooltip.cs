@@ -23,10 +23,10 @@ public class Tooltip : Component, IReleaseImages, IShowsPictures
         shownSince = Clock.RealTime;
     }
 
-    /// <summary>Closes the bubble at the next tap anywhere.</summary>
+    /// <summary>Closes the bubble at the next tap anywhere. The second click of a double click isn't one: the first has just opened the bubble.</summary>
     public override void Update(float deltaTime)
     {
-        if (Host.Input.PointerWentUp && Clock.RealTime > shownSince)
+        if (Host.Input.PointerWentUp && Clock.RealTime > shownSince && !Host.Input.IsSecondClick)
             this.Hide();
     }
 
