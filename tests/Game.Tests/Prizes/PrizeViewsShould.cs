@@ -303,6 +303,25 @@ public sealed class PrizeViewsShould : IDisposable
         Assert.Null(game.Host.Scenes.Find<Tooltip>());
     }
 
+    /// <summary>The bubble lies a little higher or lower than the price, and must still open away from it.</summary>
+    [Fact]
+    public void NotHideThePriceBehindItsBubble()
+    {
+        Button price = canvas.Button("5", Look.Green);
+        price.SetObstacle("Not enough yet.");
+        for (float height = 0.6f; height < 0.85f; height += 0.01f)
+        {
+            price.At(Spot.Bottom, y: height * canvas.Size.Y);
+            game.RunFrame();
+            game.Click(price);
+            game.Run(1f);
+            Rect words = game.Find<Tooltip>().words!.Rect;
+            Assert.True(words.Corners[0].Y > price.Rect.Corners[2].Y || words.Corners[2].Y < price.Rect.Corners[0].Y, $"At {height:0.00}");
+            game.Click(price);
+            game.Run(1f);
+        }
+    }
+
     [Fact]
     public void ListEverythingThatWasWon()
     {

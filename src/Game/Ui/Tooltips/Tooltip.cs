@@ -31,7 +31,12 @@ public class Tooltip : Component, IReleaseImages, IShowsPictures
     }
 
     /// <summary>Places the bubble above an element, or below it where there is no room.</summary>
-    public void PointAt(Component what) => this.At(StayOnScreen.IsHigh(what) ? Spot.Bottom : Spot.Top, y: -DISTANCE);
+    public void PointAt(Component what)
+    {
+        this.At(StayOnScreen.IsHigh(what) ? Spot.Bottom : Spot.Top, y: -DISTANCE);
+        if (SceneObject.Get<StayOnScreen>() is { } side)
+            side.subject = what;
+    }
 
     /// <summary>Completes when all of it is visible.</summary>
     public virtual async Task Render(Dictionary<string, object?> data)
