@@ -49,6 +49,28 @@ public sealed class LoyaltyPageShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>
+    /// Answers come so fast that the second click of a double click would buy again. So there is half a second between two purchases, however
+    /// often the player presses, and however slow the machine is.
+    /// </summary>
+    [Fact]
+    public void SellARewardOnceForADoubleClick()
+    {
+        using LoyaltyBoard game = new(isKnown: true);
+        OpenPage(game);
+
+        // The second tab stop is the button for energy, of which the player can pay five. Only the first answer is slow.
+        PressKeys(game, Keys.Tab, Keys.Tab, Keys.Enter);
+        WaitFor(game, () => game.Points == 400);
+        long start = TimeProvider.System.GetTimestamp();
+        WaitFor(game, () =>
+        {
+            PressKeys(game, Keys.Enter);
+            return game.Points == 0;
+        });
+        Assert.InRange(TimeProvider.System.GetElapsedTime(start).TotalSeconds, 3 * 0.5d, longestWait.TotalSeconds);
+    }
+
     /// <summary>A single purchase for money is enough for the next tier, and for a reward.</summary>
     [Fact]
     public void ReceiveAMemberWhoHasBoughtSomething()

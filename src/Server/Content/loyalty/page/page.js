@@ -4,6 +4,9 @@ const SERVICE = "/widget/tallowbeak/member";
 
 /** In milliseconds. The game closes the page when it isn't ready after 15 seconds. */
 const LONGEST_ANSWER = 6000;
+
+/** In milliseconds, from one press to the next. Whoever double-clicks a price wants the reward once. */
+const DOUBLE_CLICK = 500;
 const find = id => document.getElementById(id);
 
 // The game opens the page, and sends the member's tokens once the page says that it is ready.
@@ -11,6 +14,7 @@ const tell = action => window.gameHost?.(JSON.stringify({ action }));
 
 let tokens;
 let isBusy = false;
+let lastPurchase = {};
 
 /** The keys of purchases without an answer, by reward. Another press sends the same key, so that the reward is bought only once. */
 const openPurchases = {};
@@ -43,9 +47,10 @@ async function open() {
 }
 
 async function redeem(reward, row, button) {
-  if (isBusy) return;
+  if (isBusy || (lastPurchase.reward === reward && performance.now() - lastPurchase.time < DOUBLE_CLICK)) return;
 
   isBusy = true;
+  lastPurchase = { reward, time: performance.now() };
   allow();
   const key = openPurchases[reward.id] ??= crypto.randomUUID();
   let status;
