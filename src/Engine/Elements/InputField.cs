@@ -15,6 +15,9 @@ public sealed class InputField : KeyTarget, IClickTarget
     /// <summary>The next letter replaces the whole text, so that a suggested name needn't be erased letter by letter.</summary>
     private bool isAllChosen;
 
+    /// <summary>In seconds of real time.</summary>
+    private double lastClick = double.MinValue;
+
     public string Text
     {
         get => text;
@@ -51,7 +54,15 @@ public sealed class InputField : KeyTarget, IClickTarget
         MoveCaret(text.Length);
     }
 
-    void IClickTarget.Click(Vector2 windowPoint) => Focus();
+    /// <summary>A double click selects the whole text, too, so that it doesn't take back what its first click has done.</summary>
+    void IClickTarget.Click(Vector2 windowPoint)
+    {
+        bool isDouble = Host.Clock.RealTime - lastClick <= Presses.DOUBLE_CLICK;
+        lastClick = Host.Clock.RealTime;
+        Focus();
+        if (isDouble)
+            ChooseAll();
+    }
 
     internal void SetLabels(Label shown, Label hintText)
     {

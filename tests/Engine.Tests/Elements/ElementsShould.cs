@@ -78,7 +78,7 @@ public class ElementsShould : IDisposable
     }
 
     [Fact]
-    public void ReplaceTheTextOfAFieldUnlessItIsClickedTwice()
+    public void ReplaceTheTextOfAFieldUnlessItIsClickedAgainLater()
     {
         InputField field = canvas.Input("Your name", text);
         field.Text = "Islander5452";
@@ -86,8 +86,14 @@ public class ElementsShould : IDisposable
         game.Type(field, "Wilma");
         Assert.Equal("Wilma", field.Text);
 
+        game.Run(1f);
         game.Type(field, "\b!");
         Assert.Equal("Wilm!", field.Text);
+
+        game.Run(1f);
+        game.Click(field);
+        game.Type(field, "Ada");
+        Assert.Equal("Ada", field.Text);
     }
 
     [Fact]

@@ -174,6 +174,26 @@ public sealed class ProfileShould
         Assert.Equal(SelectAvatarAndNameState.Claimed, game.Player.AvatarAndNameState);
     }
 
+    [Theory]
+    [InlineData(true, "Avatar/fox")]
+    [InlineData(false, "Avatar/frog")]
+    public void BeConfirmedWhilePicturesStillMove(bool isIntro, string expected)
+    {
+        using var game = new PlayedBoard(
+            null, device => device.SetInt(STATE, (int)(isIntro ? SelectAvatarAndNameState.InProgress : SelectAvatarAndNameState.Stateless)));
+        if (isIntro)
+        {
+            game.RunUntil(game.Sees<AvatarSelectionPopup>);
+            game.Run(1f);
+        }
+        else
+            game.Click(Open(game).arrowRight);
+
+        game.Click(game.Find<AvatarSelectionPopup>().buy);
+        game.RunUntil(() => game.Player.AvatarSource.Length > 0);
+        Assert.Equal(expected, game.Player.AvatarSource);
+    }
+
     [Fact]
     public void BeFreeTheFirstTimeForEachPlayerOfADevice()
     {

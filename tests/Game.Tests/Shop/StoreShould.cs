@@ -35,6 +35,33 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The next price is pressed while the page still takes no presses. A second press on the same one only belongs to a double click.</summary>
+    [Theory]
+    [InlineData("daily_gems", "film", "daily_gems", "film")]
+    [InlineData("daily_gems", "steps_50", "daily_gems", "steps_50")]
+    [InlineData("film", "film", "film")]
+    public void SellOneAfterTheOtherToHastyPlayers(string first, string next, params string[] expected)
+    {
+        using PlayedStore game = OpenStore();
+        List<string> bought = [];
+        game.Shop.OnPurchaseEnded += (item, _) => bought.Add(item.ID);
+        game.Page.scrollRect.ScrollTo(game.Find(first)!);
+        game.Run(0.5f);
+
+        game.Click(game.Find(first)!.clickButton!);
+        game.RunUntil(() => HeadlessGame.CanClick(game.Find(next)!.clickButton!));
+        Assert.False(game.Page.canvasGroup.IsInteractable);
+        game.Click(game.Find(next)!.clickButton!);
+        game.Run(2f);
+        if (game.Sees<ConfirmationItemPopUp>())
+            game.Click(game.Find<ConfirmationItemPopUp>().finalFinishButton);
+        game.RunToEnd();
+
+        Assert.Equal(expected, bought);
+        Assert.DoesNotContain(ends, end => end != PurchaseEnd.Bought);
+        game.AssertEqualBooks();
+    }
+
     /// <summary>Each case is a failure during the purchase. Nothing may be lost, and the next press must work.</summary>
     [Theory]
     [InlineData("a no", PurchaseEnd.Cancelled)]

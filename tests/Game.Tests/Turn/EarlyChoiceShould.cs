@@ -1,5 +1,6 @@
 using Kestrane.Ombrix;
 using Kestrane.Stage;
+using Kestrane.Tarnhold;
 
 namespace Kestrane.Tests.Turn;
 
@@ -27,6 +28,23 @@ public sealed class EarlyChoiceShould
         game.RunToEndOfTurn();
         game.Run(2f);
         Assert.Equal(expected, Look(game));
+    }
+
+    [Fact]
+    public void RaiseTheBetForTheNextBridge()
+    {
+        using var game = new PlayedBoard(
+            player => player.Level = 4, device => device.SetInt(BetManager.BET_UNLOCKED_KEY, 1), at: "2026-01-08T12:30:00Z", events: []);
+        game.CloseNews();
+        game.StartBuilding();
+        game.Run(1.5f);
+        game.Click(game.Router.betButton);
+        Assert.Equal("x1", game.Router.betButton.text.Text);
+
+        game.RunToEndOfTurn();
+        game.Run(1f);
+        Assert.Equal("x2", game.Router.betButton.text.Text);
+        game.AssertEqualBooks();
     }
 
     [Theory]

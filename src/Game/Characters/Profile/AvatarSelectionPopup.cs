@@ -107,12 +107,12 @@ public sealed class AvatarSelectionPopup : PopUp
     {
         (playIntroAnimation, isRunningAnimation) = (false, true);
         await Clock.Delay(introAnimationStartDelayInSeconds, UntilDestroyed);
-        string first = currentAvatarSource;
-        int start = avatarList.IndexOf(first);
+        int start = avatarList.IndexOf(currentAvatarSource);
         for (int i = 1; i <= AVATAR_SHUFFLE_COUNT && start >= 0 && SceneObject.IsActive; i++)
         {
+            // The pictures only pass by: whoever confirms meanwhile gets the one from before.
             int index = (start + i) % avatarList.Count;
-            SetCurrentAvatar(avatarList[index]);
+            currentAvatarCard.SetImage(avatarSprites[avatarList[index]]);
 
             // The row is circular, so that there is a neighbour on both sides.
             ShowNeighbour(nextAvatarCardLeft, (index + avatarList.Count - 1) % avatarList.Count);
@@ -120,7 +120,7 @@ public sealed class AvatarSelectionPopup : PopUp
             await Clock.Delay(introAnimationAvatarChangeIntervalInSeconds, UntilDestroyed);
         }
 
-        SetCurrentAvatar(first);
+        SetCurrentAvatar(currentAvatarSource);
         scroller.SetPosition(LEFT);
         await scroller.SetPositionWithAnimation(CENTER, UIScrollerState.TutorialFinish);
         isRunningAnimation = false;
@@ -138,6 +138,8 @@ public sealed class AvatarSelectionPopup : PopUp
         isRunningAnimation = true;
         try
         {
+            // Chosen at once, as the player may confirm it while it still moves.
+            currentAvatarSource = source;
             SetArrows(index);
             OnInputChanged.Raise(source, nameInput.Text);
             await scroller.SetPositionWithAnimation(place, UIScrollerState.SelectAvatarAndNamePopupArrow);

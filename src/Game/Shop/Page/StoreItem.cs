@@ -50,6 +50,13 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     public string StoreItemId { get; private set; } = "";
     public int itemUsages { get; protected set; }
 
+    public override void Created()
+    {
+        base.Created();
+        foreach (Button? button in (ReadOnlySpan<Button?>)[priceButton?.button, plainButton])
+            button?.OnLockedPress.Add(() => SceneObject.GetAbove<StorePage>()?.Await(this));
+    }
+
     /// <summary>Draws the item. It takes no presses until the price is drawn, so that the player never buys anything but what is visible.</summary>
     public virtual async Task Render(Dictionary<string, object?> iapItem)
     {
@@ -119,7 +126,10 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
 
         OnPurchaseStart(iapItem);
         if (iapItem["is_real_money"] is false)
+        {
+            SceneObject.GetAbove<StorePage>()?.Sell(this);
             SetItemsInteractablesAction?.Invoke(false);
+        }
 
         (isAd ? OnClickAd : OnClick)?.Invoke(StoreItemId);
     }

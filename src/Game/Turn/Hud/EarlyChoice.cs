@@ -1,8 +1,8 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>
-/// Remembers the last press on a tab or badge while the character still walks, and opens that as soon as possible. Another bridge, a popup or
-/// a raid that comes first cancels that. A duel that waits for its start doesn't cancel a tab: the press postpones it.
+/// Remembers the last press on a tab, a badge or the bet while the character still walks, and carries it out as soon as possible. Another bridge,
+/// a popup or a raid that comes first cancels that. A duel that waits for its start doesn't cancel a tab: the press postpones it.
 /// </summary>
 internal sealed class EarlyChoice : Component
 {
@@ -17,6 +17,7 @@ internal sealed class EarlyChoice : Component
     {
         base.Created();
         router.menuTabs.OnTabClickedNotInteractable.Add(Await);
+        router.betButton.clickButton!.OnRefusedClick.Add(() => AwaitBadge(router.betButton));
         router.menuTabs.OnTabSelected.Add(Forget);
         router.buildButton.OnButtonDown.Add(Forget);
         router.buildButton.OnAutoPlayOn.Add(Forget);
