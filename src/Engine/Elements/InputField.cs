@@ -15,9 +15,6 @@ public sealed class InputField : KeyTarget, IClickTarget
     /// <summary>The next letter replaces the whole text, so that a suggested name needn't be erased letter by letter.</summary>
     private bool isAllChosen;
 
-    /// <summary>In seconds of real time.</summary>
-    private double lastClick = double.MinValue;
-
     public string Text
     {
         get => text;
@@ -57,10 +54,8 @@ public sealed class InputField : KeyTarget, IClickTarget
     /// <summary>A double click selects the whole text, too, so that it doesn't take back what its first click has done.</summary>
     void IClickTarget.Click(Vector2 windowPoint)
     {
-        bool isDouble = Host.Clock.RealTime - lastClick <= Presses.DOUBLE_CLICK;
-        lastClick = Host.Clock.RealTime;
         Focus();
-        if (isDouble)
+        if (Host.Input.IsSecondClick)
             ChooseAll();
     }
 

@@ -3,11 +3,11 @@ namespace Kestrane.Engine;
 /// <summary>Sends each press to what lies under the pointer, and makes sure that it also gets the release.</summary>
 internal sealed class Presses(GameHost host, PressFinder finder)
 {
-    /// <summary>In seconds, from one press to the next: what most systems take for a double click.</summary>
-    public const double DOUBLE_CLICK = 0.5d;
-
     /// <summary>In units of the design: a finger never holds quite still.</summary>
     private const float SCROLL_START = 16f;
+
+    /// <summary>In seconds, from one press to the next: what most systems take for a double click.</summary>
+    private const double DOUBLE_CLICK = 0.5d;
 
     /// <summary>
     /// In seconds. Swipes over a touchpad turn the wheel in almost every frame, so a longer pause lies between two of them, as between the notches
