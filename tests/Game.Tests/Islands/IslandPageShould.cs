@@ -404,15 +404,17 @@ public sealed class IslandPageShould : IDisposable
             page.currentIsland.Items[place - 1].SceneObject.GetAllBelow<Image>().First(sign => sign.SceneObject.IsActiveInScene);
     }
 
-    /// <summary>"Mushroom Patch" for 13,000,000.</summary>
-    [Fact]
-    public void HaveRoomForLongNamesAndHighPrices()
+    /// <summary>"Mushroom Patch", and a hut for 140,000,000.</summary>
+    [Theory]
+    [InlineData(23, 2)]
+    [InlineData(21, 3)]
+    public void HaveRoomForLongNamesAndHighPrices(int level, int place)
     {
-        using var game = new PlayedBoard(player => player.Level = 23);
+        using var game = new PlayedBoard(player => player.Level = level);
         IslandPage page = game.Router.islandPage;
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(1f);
-        game.Click(page.currentIsland!.Items[1].button);
+        game.Click(page.currentIsland!.Items[place - 1].button);
         game.Run(1f);
         ItemPopUp panel = page.itemPopUp;
         (float left, float right) = GetSides(panel.buyButton.Rect);
@@ -422,6 +424,9 @@ public sealed class IslandPageShould : IDisposable
         // The button's background must be visible on both sides of the price.
         float margin = 0.02f * (right - left);
         Assert.True(left + margin < priceLeft && priceRight < right - margin);
+
+        // Two lines are higher than one at full size.
+        Assert.True(panel.price.Rect.Size.Y < 1.5f * panel.price.Style.Size, $"{panel.price.Text} stands in two lines.");
 
         static (float Left, float Right) GetSides(Rect rect) => (rect.Corners.Min(corner => corner.X), rect.Corners.Max(corner => corner.X));
     }
