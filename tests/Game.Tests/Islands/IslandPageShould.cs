@@ -404,6 +404,37 @@ public sealed class IslandPageShould : IDisposable
             page.currentIsland.Items[place - 1].SceneObject.GetAllBelow<Image>().First(sign => sign.SceneObject.IsActiveInScene);
     }
 
+    /// <summary>A second press asks who has broken the selected building, but a double click only selects it.</summary>
+    [Theory]
+    [InlineData(0.2f, false)]
+    [InlineData(0.6f, true)]
+    public void TakeADoubleClickOnABrokenBuildingForOne(float pause, bool asks)
+    {
+        using var game = new PlayedBoard(player =>
+        {
+            player.Level = 7;
+            player.Write("island", "island_7", new Dictionary<string, object>
+            {
+                ["island_7_item_1"] = new { Start = player.Created, IsBuilt = true, IsBroken = true }
+            });
+        }, events: []);
+        IslandPage page = game.Router.islandPage;
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1f);
+        page.Deselect();
+        game.Run(1f);
+
+        bool hasAsked = false;
+        Ombrix.IslandItem broken = page.currentIsland!.Items[0];
+        broken.OnAttackerTapped.Add(() => hasAsked = true);
+        game.Click(broken.button);
+        game.Run(pause);
+        game.Tap();
+        game.Run(0.2f);
+        Assert.Equal(broken, page.itemPopUp.currentSelectedItem);
+        Assert.Equal(asks, hasAsked);
+    }
+
     /// <summary>"Mushroom Patch", and a hut for 140,000,000.</summary>
     [Theory]
     [InlineData(23, 2)]
