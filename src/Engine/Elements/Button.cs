@@ -28,7 +28,7 @@ public sealed class Button : Component, IPressTarget, IClickTarget
         }
     } = true;
 
-    /// <summary>Each click undoes the one before. A double click counts as one.</summary>
+    /// <summary>The next click means something else, such as the way back. A double click counts as one.</summary>
     public bool IsSwitch { get; set; }
 
     /// <summary>Raised by a press that does nothing because a group above the button is locked.</summary>

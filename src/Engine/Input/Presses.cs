@@ -32,8 +32,8 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     private bool isClick;
     private double lastWheel = double.MinValue;
 
-    /// <summary>The place and time of the last press that something took, and the view in which that lies.</summary>
-    private (Component? View, Vector2 Point, double Time) lastPress;
+    /// <summary>The place and time of the last press that something took, the view in which that lies, and the window's size.</summary>
+    private (Component? View, Vector2 Point, double Time, Vector2 Window) lastPress = (null, default, double.MinValue, default);
 
     /// <summary>The wheel's way since it last rested, back and forth added up.</summary>
     private Vector2 swipe;
@@ -49,10 +49,10 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         PressPlace found = finder.Find(point);
 
         // Players who double-click everything mean neither what lies behind a cross, nor what the first click has opened, nor the way back of a
-        // switch. They can still drag that, and type into what was opened.
+        // switch, nor what a new size of the window has moved there. They can still drag that, and type into what was opened.
         SceneObject? taker = PressFinder.FindTaker(found.Met);
-        if (taker is not null && IsSecondClick
-            && (taker.GetAbove<ICover>() as Component != lastPress.View || taker.Get<Button>() is { IsSwitch: true }))
+        if (taker is not null && IsSecondClick && (HasNewWindow || taker.GetAbove<ICover>() as Component != lastPress.View
+            || taker.Get<Button>() is { IsSwitch: true }))
             taker = null;
         else if (taker?.Get<KeyTarget>() is null)
             host.Input.Focused = null;
@@ -76,7 +76,7 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
         // A switch that refuses a press stays as it is, so the next one isn't its way back.
         if (taker.Get<Button>() is not { IsSwitch: true, IsInteractable: false })
-            lastPress = (taker.GetAbove<ICover>() as Component, point, host.Clock.RealTime);
+            lastPress = (taker.GetAbove<ICover>() as Component, point, host.Clock.RealTime, host.App.WindowSize);
         Tell(taker, "A press on", target => target.Press(point));
     }
 
@@ -165,8 +165,18 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         return null;
     }
 
-    private bool IsDoubleClick(Vector2 point) => host.Clock.RealTime - lastPress.Time <= DOUBLE_CLICK
-        && Vector2.Distance(point, lastPress.Point) < SCROLL_START * host.Canvases.PixelsPerUnit;
+    /// <summary>Places in a window of another size can't be compared.</summary>
+    private bool HasNewWindow => lastPress.Window != host.App.WindowSize;
+
+    private bool IsDoubleClick(Vector2 point)
+    {
+        double pause = host.Clock.RealTime - lastPress.Time;
+
+        // The frame in which the window changes is a slow one, and no pause.
+        return HasNewWindow
+            ? pause - host.Clock.RealDelta <= DOUBLE_CLICK
+            : pause <= DOUBLE_CLICK && Vector2.Distance(point, lastPress.Point) < SCROLL_START * host.Canvases.PixelsPerUnit;
+    }
 
     private static bool IsShort(Vector2 way) => MathF.Max(way.X, way.Y) < SWIPE_START;
 

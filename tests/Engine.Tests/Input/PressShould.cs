@@ -285,6 +285,27 @@ public class PressShould : IDisposable
         Assert.Equal(clicked.Length == 1, Input.IsTyping);
     }
 
+    /// <summary>
+    /// Nor does whoever double-clicks the switch for the full screen mean what comes to lie under the pointer there. The window takes a slow frame for
+    /// the change.
+    /// </summary>
+    [Theory]
+    [InlineData(0.2f, 60, "first")]
+    [InlineData(0f, 1, "first")]
+    [InlineData(0.6f, 60, "first", "second")]
+    public void NotReachWhatANewSizeOfTheWindowHasMovedThere(float pause, int framesPerSecond, params string[] clicked)
+    {
+        Button first = AddButton(canvas, "first").At(Spot.Top);
+        Button second = AddButton(canvas, "second").At(Spot.Bottom);
+        first.OnClick.Add(() => game.Host.App.WindowSize = new Vector2(1400f, 1000f));
+
+        game.Click(first);
+        game.Run(pause);
+        game.FramesPerSecond = framesPerSecond;
+        game.Click(second);
+        Assert.Equal(clicked, seen);
+    }
+
     [Fact]
     public void GoThroughTheGapsOfAScrollView()
     {

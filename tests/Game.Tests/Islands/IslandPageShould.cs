@@ -404,15 +404,48 @@ public sealed class IslandPageShould : IDisposable
             page.currentIsland.Items[place - 1].SceneObject.GetAllBelow<Image>().First(sign => sign.SceneObject.IsActiveInScene);
     }
 
-    /// <summary>"Mushroom Patch" for 13,000,000.</summary>
-    [Fact]
-    public void HaveRoomForLongNamesAndHighPrices()
+    /// <summary>A second press asks who has broken the selected building, but a double click only selects it.</summary>
+    [Theory]
+    [InlineData(0.2f, false)]
+    [InlineData(0.6f, true)]
+    public void TakeADoubleClickOnABrokenBuildingForOne(float pause, bool asks)
     {
-        using var game = new PlayedBoard(player => player.Level = 23);
+        using var game = new PlayedBoard(player =>
+        {
+            player.Level = 7;
+            player.Write("island", "island_7", new Dictionary<string, object>
+            {
+                ["island_7_item_1"] = new { Start = player.Created, IsBuilt = true, IsBroken = true }
+            });
+        }, events: []);
         IslandPage page = game.Router.islandPage;
         game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
         game.Run(1f);
-        game.Click(page.currentIsland!.Items[1].button);
+        page.Deselect();
+        game.Run(1f);
+
+        bool hasAsked = false;
+        Ombrix.IslandItem broken = page.currentIsland!.Items[0];
+        broken.OnAttackerTapped.Add(() => hasAsked = true);
+        game.Click(broken.button);
+        game.Run(pause);
+        game.Tap();
+        game.Run(0.2f);
+        Assert.Equal(broken, page.itemPopUp.currentSelectedItem);
+        Assert.Equal(asks, hasAsked);
+    }
+
+    /// <summary>"Mushroom Patch", and a hut for 140,000,000.</summary>
+    [Theory]
+    [InlineData(23, 2)]
+    [InlineData(21, 3)]
+    public void HaveRoomForLongNamesAndHighPrices(int level, int place)
+    {
+        using var game = new PlayedBoard(player => player.Level = level);
+        IslandPage page = game.Router.islandPage;
+        game.Click(game.Router.menuTabs.GetTab(MenuTabConstants.ISLAND_TAB_NAME)!);
+        game.Run(1f);
+        game.Click(page.currentIsland!.Items[place - 1].button);
         game.Run(1f);
         ItemPopUp panel = page.itemPopUp;
         (float left, float right) = GetSides(panel.buyButton.Rect);
@@ -422,6 +455,9 @@ public sealed class IslandPageShould : IDisposable
         // The button's background must be visible on both sides of the price.
         float margin = 0.02f * (right - left);
         Assert.True(left + margin < priceLeft && priceRight < right - margin);
+
+        // Two lines are higher than one at full size.
+        Assert.True(panel.price.Rect.Size.Y < 1.5f * panel.price.Style.Size, $"{panel.price.Text} stands in two lines.");
 
         static (float Left, float Right) GetSides(Rect rect) => (rect.Corners.Min(corner => corner.X), rect.Corners.Max(corner => corner.X));
     }

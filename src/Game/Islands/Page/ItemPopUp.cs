@@ -9,6 +9,9 @@ public sealed class ItemPopUp : Component, INavigateable
     /// <summary>Names that are longer would leave no room for the rewards.</summary>
     private const int LONG_NAME = 22;
 
+    /// <summary>Prices that are longer, from 100,000,000 on, would need a second line.</summary>
+    private const int LONG_PRICE = 10;
+
     [SceneData] internal Label title = null!, price = null!, originalPrice = null!;
     [SceneData] internal Image image = null!, currency = null!;
 
@@ -120,7 +123,8 @@ public sealed class ItemPopUp : Component, INavigateable
 
         Cost cost = FindCost(item);
         currency.Picture = Host.Assets.GetPicture(cost.Currency);
-        price.Text = Write(cost.Amount);
+        string amount = Write(cost.Amount);
+        (price.Text, price.Style) = (amount, price.Style with { Size = amount.Length > LONG_PRICE ? 46f : 54f });
         originalPrice.Text = Write(cost.Original);
         bool isSale = cost.Amount != cost.Original;
         originalPrice.SceneObject.SetActive(isSale);

@@ -53,6 +53,9 @@ internal sealed class IslandItemLayout(string id, PlannedBuilding plan) : WorldL
     {
         Collider target = root.Add<Collider>("Target");
         item.button = target.With<Button>();
+
+        // The second press on a broken building asks who has broken it.
+        item.button.IsSwitch = true;
         Image sign = target.Canvas(OFFER_SIZE, OFFER_SIZE, facesCamera: true, isInFront: true)
             .Standing(0f, OFFER_HEIGHT - heightOfPlot / 2f, 0f).Image("white").Fill();
         sign.Color = Color.Transparent;
