@@ -186,6 +186,13 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
             RenderBadge();
     }
 
+    /// <summary>The badge is up to date when the player comes back from the event's scene, while the prizes are still flying.</summary>
+    private void CountSpentTokens(string code, long change)
+    {
+        if (change < 0 && code == CurrencyItemId)
+            RenderBadge();
+    }
+
     /// <summary>
     /// The player may use tools that are still flying to the counter. It then shows at once what is left, and doesn't count these again.
     /// One that shows less waits for those that are still to come.
