@@ -11,9 +11,6 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     private bool isKeptLocked;
     private int visits;
 
-    /// <summary>Shows the event's currency during a visit. Otherwise null, as the badge shows it.</summary>
-    private Counter? sceneCounter;
-
     /// <summary>Set by <see cref="Bind"/>; null for an event that is entered in another way.</summary>
     protected Interactable? Badge { get; set; }
 
@@ -51,7 +48,7 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
     /// <param name="counter">Null for the badge's own.</param>
     internal void ShowCurrencyAt(Counter? counter)
     {
-        sceneCounter = counter;
+        counter?.OnStart.Add(() => Correct(counter));
         Frame.Router.prizeGranter.FindGrantablePrize(CurrencyItemId)?.FlyTo(counter ?? ((Sticker)Badge!).Counter!);
     }
 
@@ -185,16 +182,26 @@ public abstract partial class TimedEvent<T> : IIntroducesItself
 
     private void CountTokens(IReadOnlyDictionary<string, long> prizes)
     {
-        if (!prizes.ContainsKey(CurrencyItemId))
-            return;
+        if (prizes.ContainsKey(CurrencyItemId))
+            RenderBadge();
+    }
 
-        RenderBadge();
+    /// <summary>The badge is up to date when the player comes back from the event's scene, while the prizes are still flying.</summary>
+    private void CountSpentTokens(string code, long change)
+    {
+        if (change < 0 && code == CurrencyItemId)
+            RenderBadge();
+    }
 
-        // The player may have begun a round while the prizes were flying. The counter already had them then, and has got them again now.
-        // One that shows less than there is waits for further prizes.
+    /// <summary>
+    /// The player may use tools that are still flying to the counter. It then shows at once what is left, and doesn't count these again.
+    /// One that shows less waits for those that are still to come.
+    /// </summary>
+    private void Correct(Counter counter)
+    {
         long left = Player.GetCurrency(CurrencyItemId);
-        if (sceneCounter.Exists() && sceneCounter.Value > left)
-            sceneCounter.SetValue(left, 0);
+        if (counter.Value < 0 || counter.Value > left)
+            counter.SetValue(left, 0);
     }
 
     /// <summary>Keeps the badge pressable during auto-play, so that a press can stop it.</summary>

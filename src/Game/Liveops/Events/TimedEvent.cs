@@ -33,6 +33,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
         LiveopsID = liveopsId;
         frame.Liveops.AddManager(this);
         frame.Prizes.OnVcPrizesClaimedAfterEffects += CountTokens;
+        frame.Player.OnVcUpdated += CountSpentTokens;
         frame.UiEvents.OnSetInteractable += SetInteractable;
     }
 
@@ -203,6 +204,7 @@ public abstract partial class TimedEvent<T> : IFeature, ILiveopsManager, ITellsM
     public virtual void Dispose()
     {
         Frame.Prizes.OnVcPrizesClaimedAfterEffects -= CountTokens;
+        Frame.Player.OnVcUpdated -= CountSpentTokens;
         Frame.UiEvents.OnSetInteractable -= SetInteractable;
     }
 

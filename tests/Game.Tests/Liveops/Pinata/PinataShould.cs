@@ -30,6 +30,7 @@ public sealed class PinataShould
         game.Click(canvas.hit);
         Answer(game, canvas, "outOfBatsPopup");
         game.RunUntil(() => game.Host.Scenes.Active.Name == "Game");
+        Assert.Equal(0, game.Router.Find<Sticker>("PinataBadge")!.Counter!.Value);
         IReadOnlyDictionary<string, string> report = game.Events.First(sent => sent["event"] == "pinata_login_status");
         Assert.Equal(
             Texts.HashString(game.Player.GetPlayFabId() + report["pinata_start_date"] + report["pinata_end_date"]), report["pinata_user_event_id"]);

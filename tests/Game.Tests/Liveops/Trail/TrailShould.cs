@@ -267,8 +267,15 @@ public sealed class TrailShould
         game.Run(1f);
         game.Pay(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
         game.RunUntil(() => game.Player.GetCurrency("TS") > 0 && game.Router.popUps.OpenPopupsAmount == 0);
-        Spin(game, canvas);
-        Assert.Equal(game.Player.GetCurrency("TS"), canvas.wheel.tokensCounter.Value);
+        long left = game.Player.GetCurrency("TS") - 1;
+        game.Click(canvas.wheel.spinButton);
+        HashSet<string> shown = [];
+        game.RunUntil(() =>
+        {
+            shown.Add(canvas.wheel.tokensCounter.text!.Text);
+            return canvas.controls.IsInteractable;
+        });
+        Assert.Equal([$"{left}"], shown);
     }
 
     /// <summary>The player has bought more spins while the first ones are still flying. The counter mustn't run ahead of those that have arrived.</summary>

@@ -59,8 +59,19 @@ public sealed class FortuneChaseShould
         game.RunUntil(() => game.Router.popUps.OpenPopups is [CommercialPopup { SceneObject.IsActiveInScene: true }]);
         game.Run(1f);
         game.Pay(((CommercialPopup)game.Router.popUps.OpenPopups[0]).price!.button);
-        GoOn(game, () => canvas.CurrencyCounter.Value == 5);
-        Dig(game, canvas);
+
+        // The first of them is used while all are still flying there.
+        game.RunUntil(() => game.Player.GetCurrency(Find(game).CurrencyItemId) == 5 && game.Router.popUps.OpenPopupsAmount == 0);
+        Assert.Equal("0", canvas.CurrencyCounter.text!.Text);
+        game.Click(canvas.board.places[0].button);
+        HashSet<string> shown = [];
+        for (int i = 0; i < 40; i++)
+        {
+            game.Run(0.05f);
+            shown.Add(canvas.CurrencyCounter.text.Text);
+        }
+
+        Assert.Equal(["4"], shown);
         Assert.Equal((4f, 4L), (canvas.CurrencyCounter.Value, game.Player.GetCurrency(Find(game).CurrencyItemId)));
         game.PressBack();
         GoOn(game, () => !IsAway(game));
