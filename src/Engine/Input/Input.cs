@@ -43,6 +43,9 @@ public sealed class Input
     public bool PointerWentDown { get; private set; }
     public bool PointerWentUp { get; private set; }
 
+    /// <summary>Whether the pointer's last press was the second of a double click.</summary>
+    public bool IsDoubleClick => Presses.IsDoubleClick;
+
     public bool IsPointerShown
     {
         get;

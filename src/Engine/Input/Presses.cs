@@ -35,20 +35,28 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>The place and time of the last press that something took, and the view in which that lies.</summary>
     private (Component? View, Vector2 Point, double Time) lastPress;
 
+    /// <summary>The place and time of the last press, whether or not something took it.</summary>
+    private (Vector2 Point, double Time) lastStart = (default, double.MinValue);
+
     /// <summary>The wheel's way since it last rested, back and forth added up.</summary>
     private Vector2 swipe;
+
+    /// <summary>True from the second press of a double click until the next press.</summary>
+    public bool IsDoubleClick { get; private set; }
 
     public void Begin(Vector2 point)
     {
         End(point, isClick: false);
         (start, last) = (point, point);
+        IsDoubleClick = Repeats(lastStart.Point, lastStart.Time);
+        lastStart = (point, host.Clock.RealTime);
         PressPlace found = finder.Find(point);
 
         // Players who double-click everything mean neither what lies behind a cross, nor what the first click has opened, nor the way back of a
         // switch. They can still drag that, and type into what was opened.
         SceneObject? taker = PressFinder.FindTaker(found.Met);
-        if (taker is not null && IsDoubleClick(point)
-            && (taker.GetAbove<ICover>() as Component != lastPress.View || taker.Get<Button>() is { IsSwitch: true }))
+        if (taker is not null && Repeats(lastPress.Point, lastPress.Time)
+            && (found.Met?.GetAbove<ICover>() as Component != lastPress.View || taker.Get<Button>() is { IsSwitch: true }))
             taker = null;
         else if (taker?.Get<KeyTarget>() is null)
             host.Input.Focused = null;
@@ -161,8 +169,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         return null;
     }
 
-    private bool IsDoubleClick(Vector2 point) => host.Clock.RealTime - lastPress.Time <= DOUBLE_CLICK
-        && Vector2.Distance(point, lastPress.Point) < SCROLL_START * host.Canvases.PixelsPerUnit;
+    /// <summary>Whether the press that has just begun makes a double click of an earlier one.</summary>
+    private bool Repeats(Vector2 point, double time) => host.Clock.RealTime - time <= DOUBLE_CLICK
+        && Vector2.Distance(start, point) < SCROLL_START * host.Canvases.PixelsPerUnit;
 
     private static bool IsShort(Vector2 way) => MathF.Max(way.X, way.Y) < SWIPE_START;
 

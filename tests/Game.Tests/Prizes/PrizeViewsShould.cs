@@ -284,6 +284,37 @@ public sealed class PrizeViewsShould : IDisposable
         static Tooltip Shown(PrizePanelItem item) => item.SceneObject.GetAllBelow<Tooltip>().Single(tooltip => tooltip.SceneObject.IsActiveInScene);
     }
 
+    /// <summary>Many players double-click everything. The bubble may open under the pointer, over a button.</summary>
+    [Theory]
+    [InlineData(0.2f, 0f, true)]
+    [InlineData(0.2f, 60f, true)]
+    [InlineData(0.6f, 0f, false)]
+    public void KeepTheirTooltipOpenAfterADoubleClick(float pause, float overlap, bool isOpen)
+    {
+        Button bar = canvas.Area().Sized(400f, 400f).At(Spot.Middle).With<Button>();
+        int opened = 0;
+        bar.OnClick.Add(() => opened++);
+        Rect place = bar.Area().Sized(100f, 100f).At(Spot.Middle);
+        PrizeTooltip prize = place.With<PrizeTooltip>();
+        prize.Render(new() { [Tooltip.WORDS] = "3 cards" });
+        Button touch = place.SceneObject.GetAllBelow<Button>().Single();
+
+        game.Click(touch);
+        game.RunFrame();
+        Tooltip bubble = place.SceneObject.GetAllBelow<Tooltip>().Single();
+        Assert.True(bubble.SceneObject.IsActive);
+        bubble.At(Spot.Top, y: overlap);
+        game.Run(pause);
+        game.Tap();
+        game.RunFrame();
+        Assert.Equal((isOpen, 0), (bubble.SceneObject.IsActive, opened));
+
+        game.Run(0.6f);
+        game.Tap();
+        game.RunFrame();
+        Assert.Equal(!isOpen, bubble.SceneObject.IsActive);
+    }
+
     [Fact]
     public void ListEverythingThatWasWon()
     {

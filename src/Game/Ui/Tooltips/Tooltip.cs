@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A bubble with details about the tapped element: pictures, prizes, and perhaps a link.</summary>
-public class Tooltip : Component, IReleaseImages, IShowsPictures
+public class Tooltip : Component, ICover, IReleaseImages, IShowsPictures
 {
     public const string WORDS = "description";
 
@@ -23,10 +23,10 @@ public class Tooltip : Component, IReleaseImages, IShowsPictures
         shownSince = Clock.RealTime;
     }
 
-    /// <summary>Closes the bubble at the next tap anywhere.</summary>
+    /// <summary>Closes the bubble at the next tap anywhere. A double click that opens it is a single tap.</summary>
     public override void Update(float deltaTime)
     {
-        if (Host.Input.PointerWentUp && Clock.RealTime > shownSince)
+        if (Host.Input.PointerWentUp && !Host.Input.IsDoubleClick && Clock.RealTime > shownSince)
             this.Hide();
     }
 
