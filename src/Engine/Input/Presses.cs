@@ -32,7 +32,7 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     private bool isClick;
     private double lastWheel = double.MinValue;
 
-    /// <summary>The place and time of the last press that something took, the view in which that lies, and the window's size.</summary>
+    /// <summary>The last press that something took: the view in which it met that, its place and time, and the window's size.</summary>
     private (Component? View, Vector2 Point, double Time, Vector2 Window) lastPress = (null, default, double.MinValue, default);
 
     /// <summary>The wheel's way since it last rested, back and forth added up.</summary>
@@ -47,12 +47,12 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         (start, last) = (point, point);
         IsSecondClick = IsDoubleClick(point);
         PressPlace found = finder.Find(point);
+        var view = found.Met?.GetAbove<ICover>() as Component;
 
         // Players who double-click everything mean neither what lies behind a cross, nor what the first click has opened, nor the way back of a
         // switch, nor what a new size of the window has moved there. They can still drag that, and type into what was opened.
         SceneObject? taker = PressFinder.FindTaker(found.Met);
-        if (taker is not null && IsSecondClick && (HasNewWindow || taker.GetAbove<ICover>() as Component != lastPress.View
-            || taker.Get<Button>() is { IsSwitch: true }))
+        if (taker is not null && IsSecondClick && (view != lastPress.View || HasNewWindow || taker.Get<Button>() is { IsSwitch: true }))
             taker = null;
         else if (taker?.Get<KeyTarget>() is null)
             host.Input.Focused = null;
@@ -76,7 +76,7 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
         // A switch that refuses a press stays as it is, so the next one isn't its way back.
         if (taker.Get<Button>() is not { IsSwitch: true, IsInteractable: false })
-            lastPress = (taker.GetAbove<ICover>() as Component, point, host.Clock.RealTime, host.App.WindowSize);
+            lastPress = (view, point, host.Clock.RealTime, host.App.WindowSize);
         Tell(taker, "A press on", target => target.Press(point));
     }
 
@@ -168,15 +168,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>Places in a window of another size can't be compared.</summary>
     private bool HasNewWindow => lastPress.Window != host.App.WindowSize;
 
-    private bool IsDoubleClick(Vector2 point)
-    {
-        double pause = host.Clock.RealTime - lastPress.Time;
-
-        // The frame in which the window changes is a slow one, and no pause.
-        return HasNewWindow
-            ? pause - host.Clock.RealDelta <= DOUBLE_CLICK
-            : pause <= DOUBLE_CLICK && Vector2.Distance(point, lastPress.Point) < SCROLL_START * host.Canvases.PixelsPerUnit;
-    }
+    /// <summary>A slow frame is no pause, such as the one in which the window changes or a view opens.</summary>
+    private bool IsDoubleClick(Vector2 point) => host.Clock.RealTime - host.Clock.RealDelta - lastPress.Time <= DOUBLE_CLICK
+        && (HasNewWindow || Vector2.Distance(point, lastPress.Point) < SCROLL_START * host.Canvases.PixelsPerUnit);
 
     private static bool IsShort(Vector2 way) => MathF.Max(way.X, way.Y) < SWIPE_START;
 

@@ -284,23 +284,35 @@ public sealed class PrizeViewsShould : IDisposable
         static Tooltip Shown(PrizePanelItem item) => item.SceneObject.GetAllBelow<Tooltip>().Single(tooltip => tooltip.SceneObject.IsActiveInScene);
     }
 
-    /// <summary>Players who double-click everything would otherwise see the words for a moment only. A later tap closes them.</summary>
-    [Fact]
-    public void KeepABubbleOpenOverADoubleClick()
+    /// <summary>Many players double-click everything. The bubble may open under the pointer, over a button.</summary>
+    [Theory]
+    [InlineData(0.2f, 0f, true)]
+    [InlineData(0.2f, 60f, true)]
+    [InlineData(0.6f, 0f, false)]
+    public void KeepTheirTooltipOpenAfterADoubleClick(float pause, float overlap, bool isOpen)
     {
-        Button price = canvas.Button("5", Look.Green).At(Spot.Middle);
-        price.SetObstacle("Not enough yet.");
+        Button bar = canvas.Area().Sized(400f, 400f).At(Spot.Middle).With<Button>();
+        int opened = 0;
+        bar.OnClick.Add(() => opened++);
+        Rect place = bar.Area().Sized(100f, 100f).At(Spot.Middle);
+        PrizeTooltip prize = place.With<PrizeTooltip>();
+        prize.Render(new() { [Tooltip.WORDS] = "3 cards" });
+        Button touch = place.SceneObject.GetAllBelow<Button>().Single();
+
+        game.Click(touch);
         game.RunFrame();
+        Tooltip bubble = place.SceneObject.GetAllBelow<Tooltip>().Single();
+        Assert.True(bubble.SceneObject.IsActive);
+        bubble.At(Spot.Top, y: overlap);
+        game.Run(pause);
+        game.Tap();
+        game.RunFrame();
+        Assert.Equal((isOpen, 0), (bubble.SceneObject.IsActive, opened));
 
-        game.Click(price);
-        game.Run(0.15f);
-        game.Click(price);
-        game.Run(1f);
-        Assert.True(game.Find<Tooltip>().SceneObject.IsActiveInScene);
-
-        game.Click(price);
-        game.Run(1f);
-        Assert.Null(game.Host.Scenes.Find<Tooltip>());
+        game.Run(0.6f);
+        game.Tap();
+        game.RunFrame();
+        Assert.Equal(!isOpen, bubble.SceneObject.IsActive);
     }
 
     /// <summary>The bubble lies a little higher or lower than the price, and must still open away from it.</summary>

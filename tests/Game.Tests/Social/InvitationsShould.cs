@@ -195,6 +195,22 @@ public sealed class InvitationsShould : IDisposable
         Assert.Empty(ada.PopUps.OpenPopups);
     }
 
+    /// <summary>Many players double-click everything.</summary>
+    [Fact]
+    public void ExplainThemselvesAfterADoubleClick()
+    {
+        var invitations = ada.OpenFromMenu<InvitePopup>("Invite");
+        Label rule = invitations.SceneObject.GetAllBelow<Label>().Single(label => label.Text.StartsWith("A busy friend", StringComparison.Ordinal));
+        ada.Game.Click(invitations.infoButton);
+        ada.Game.Run(0.2f);
+        ada.Game.Tap();
+        Assert.True(rule.SceneObject.IsActiveInScene);
+
+        ada.Game.Run(0.6f);
+        ada.Game.Tap();
+        Assert.False(rule.SceneObject.IsActiveInScene);
+    }
+
     /// <summary>The link is remembered until the player has answered it.</summary>
     [Fact]
     public void WaitWhenTheGameIsClosed()

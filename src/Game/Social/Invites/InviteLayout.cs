@@ -21,6 +21,7 @@ internal sealed class InviteLayout : PopupLayout<InvitePopup>
         Rect stage = panel.Area().Sized(INNER_WIDTH, STAGE_HEIGHT);
         Rect scene = AddGuests(stage), explanation = AddSteps(stage);
         popup.infoButton = panel.RoundButton(Look.Info).At(Spot.TopLeft, -20f, -28f);
+        popup.infoButton.IsSwitch = true;
         popup.infoButton.OnClick.Add(() => Explain(!explanation.SceneObject.IsActive));
         popup.OnClose.Add(() => Explain(isOn: false));
 

@@ -1,7 +1,7 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>A bubble with details about the tapped element: pictures, prizes, and perhaps a link.</summary>
-public class Tooltip : Component, IReleaseImages, IShowsPictures
+public class Tooltip : Component, ICover, IReleaseImages, IShowsPictures
 {
     public const string WORDS = "description";
 
