@@ -31,7 +31,7 @@ public sealed class Button : Component, IPressTarget, IClickTarget
     /// <summary>The next click means something else, such as the way back. A double click counts as one.</summary>
     public bool IsSwitch { get; set; }
 
-    /// <summary>Raised by a press that does nothing because a group above the button is locked.</summary>
+    /// <summary>Raised by a player's click that does nothing because a group above the button is locked.</summary>
     public SceneEvent OnLockedPress { get; } = new();
 
     /// <summary>Raised by a player's click that does nothing because <see cref="IsInteractable"/> is off.</summary>

@@ -24,6 +24,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>What was under the pointer when the current press began.</summary>
     private PressPlace place;
     private SceneObject? pressed;
+
+    /// <summary>The button under the current press if its group is locked. It is told at the end, as a swipe isn't meant for it.</summary>
+    private Button? locked;
     private IDragTarget? dragged;
     private ScrollView? scrolled;
     private Vector2 start;
@@ -63,8 +66,7 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
         if (!Canvases.IsInteractable(found.Met.Transform))
         {
-            if (taker?.Get<Button>() is { } locked)
-                Call("A press on the locked", taker, locked.RefusePress);
+            locked = taker?.Get<Button>();
             return;
         }
 
@@ -113,12 +115,15 @@ internal sealed class Presses(GameHost host, PressFinder finder)
         Move(point);
         ScrollView? view = scrolled;
         IDragTarget? target = isDragging ? dragged : null;
-        (place, dragged, scrolled, isDragging) = (default, null, null, false);
+        Button? refusing = isClick && IsNear(point, start) ? locked : null;
+        (place, dragged, scrolled, isDragging, locked) = (default, null, null, false, null);
 
         if (view is not null)
             Call("The end of a swipe over", view.SceneObject, view.EndDrag);
         if (target is not null)
             Call("The end of a drag of", ((Component)target).SceneObject, target.Drop);
+        if (refusing is not null)
+            Call("A press on the locked", refusing.SceneObject, refusing.RefusePress);
 
         EndPress(point, isClick && this.isClick);
     }
@@ -170,7 +175,9 @@ internal sealed class Presses(GameHost host, PressFinder finder)
 
     /// <summary>A slow frame is no pause, such as the one in which the window changes or a view opens.</summary>
     private bool IsDoubleClick(Vector2 point) => host.Clock.RealTime - host.Clock.RealDelta - lastPress.Time <= DOUBLE_CLICK
-        && (HasNewWindow || Vector2.Distance(point, lastPress.Point) < SCROLL_START * host.Canvases.PixelsPerUnit);
+        && (HasNewWindow || IsNear(point, lastPress.Point));
+
+    private bool IsNear(Vector2 point, Vector2 other) => Vector2.Distance(point, other) < SCROLL_START * host.Canvases.PixelsPerUnit;
 
     private static bool IsShort(Vector2 way) => MathF.Max(way.X, way.Y) < SWIPE_START;
 

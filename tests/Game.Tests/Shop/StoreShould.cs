@@ -62,6 +62,19 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>The page doesn't scroll while it takes no presses, but players try to, and may begin on a price.</summary>
+    [Fact]
+    public void SellNothingForASwipeThatBeginsOnAPrice()
+    {
+        using PlayedStore game = OpenStore();
+        game.Click(game.Find("daily_gems")!.clickButton!);
+        game.RunUntil(() => HeadlessGame.CanClick(game.Find("film")!.clickButton!));
+        Assert.False(game.Page.canvasGroup.IsInteractable);
+        game.Drag(game.Find("film")!.clickButton!, new Vector2(0f, 300f));
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.Bought], ends);
+    }
+
     /// <summary>Each case is a failure during the purchase. Nothing may be lost, and the next press must work.</summary>
     [Theory]
     [InlineData("a no", PurchaseEnd.Cancelled)]
