@@ -14,8 +14,8 @@ public sealed class StayOnScreen : Component
     /// <summary>The tip that points to the bubble's subject.</summary>
     [SceneData] internal Component? tip;
 
-    /// <summary>What the bubble tells about. It lies elsewhere than the bubble, so only this place says whether there is room above it.</summary>
-    [SceneData] internal Component? subject;
+    /// <summary>What the bubble tells about. The bubble itself lies a little higher or lower, so its own place doesn't say where there is room.</summary>
+    public Component? Subject { get; set; }
 
     /// <summary>Whether there is no room for a bubble above the element.</summary>
     public static bool IsHigh(Component what) => what.Transform.WindowPoint.Y > what.Host.App.WindowSize.Y * HIGH;
@@ -24,7 +24,7 @@ public sealed class StayOnScreen : Component
     {
         base.Enabled();
         int third = Math.Clamp((int)(Transform.WindowPoint.X / Host.App.WindowSize.X * THIRDS), 0, THIRDS - 1);
-        bool isHigh = IsHigh(subject ?? this);
+        bool isHigh = IsHigh(Subject ?? this);
         rect.At((isHigh ? Spot.TopLeft : Spot.BottomLeft) + third);
         if (!tip.Exists())
             return;

@@ -34,8 +34,7 @@ public class Tooltip : Component, ICover, IReleaseImages, IShowsPictures
     public void PointAt(Component what)
     {
         this.At(StayOnScreen.IsHigh(what) ? Spot.Bottom : Spot.Top, y: -DISTANCE);
-        if (SceneObject.Get<StayOnScreen>() is { } side)
-            side.subject = what;
+        SceneObject.Get<StayOnScreen>()?.Subject = what;
     }
 
     /// <summary>Completes when all of it is visible.</summary>
