@@ -286,8 +286,8 @@ public class PressShould : IDisposable
     }
 
     /// <summary>
-    /// Nor does whoever double-clicks the switch for the full screen mean what comes to lie under the pointer there. The window takes a slow frame for
-    /// the change.
+    /// Nor does whoever double-clicks the switch for the full screen mean what comes to lie under the pointer there. The window takes a slow frame
+    /// for the change.
     /// </summary>
     [Theory]
     [InlineData(0.2f, 60, "first")]

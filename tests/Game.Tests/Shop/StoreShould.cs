@@ -35,7 +35,7 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
-    /// <summary>The next price is pressed while the page still takes no presses. A second press on the same one only belongs to a double click.</summary>
+    /// <summary>The next price is pressed while the page takes no presses. A second press on the same one only belongs to a double click.</summary>
     [Theory]
     [InlineData("daily_gems", "film", "daily_gems", "film")]
     [InlineData("daily_gems", "steps_50", "daily_gems", "steps_50")]

@@ -14,7 +14,7 @@ public sealed class StayOnScreen : Component
     /// <summary>The tip that points to the bubble's subject.</summary>
     [SceneData] internal Component? tip;
 
-    /// <summary>What the bubble tells about. The bubble itself lies a little higher or lower, so its own place doesn't say where there is room.</summary>
+    /// <summary>What the bubble tells about. The bubble lies a little higher or lower, so its own place doesn't say where there is room.</summary>
     public Component? Subject { get; set; }
 
     /// <summary>Whether there is no room for a bubble above the element.</summary>

@@ -23,7 +23,7 @@ public class Tooltip : Component, ICover, IReleaseImages, IShowsPictures
         shownSince = Clock.RealTime;
     }
 
-    /// <summary>Closes the bubble at the next tap anywhere. The second click of a double click isn't one: the first has just opened the bubble.</summary>
+    /// <summary>Closes the bubble at the next tap anywhere. The second click of a double click isn't one: the first has opened the bubble.</summary>
     public override void Update(float deltaTime)
     {
         if (Host.Input.PointerWentUp && Clock.RealTime > shownSince && !Host.Input.IsSecondClick)

@@ -278,7 +278,7 @@ public sealed class TrailShould
         Assert.Equal([$"{left}"], shown);
     }
 
-    /// <summary>The player has bought more spins while the first ones are still flying. The counter mustn't run ahead of those that have arrived.</summary>
+    /// <summary>The player has bought more spins while the first ones still fly. The counter mustn't run ahead of those that have arrived.</summary>
     [Fact]
     public void CountSpinsWhenTheyArrive()
     {
