@@ -94,6 +94,21 @@ public sealed class FriendsShould : IDisposable
             list.SceneObject.GetAllBelow<FriendTabItem>().Any(row => row.SceneObject.IsActiveInScene && row.Id == neighbour.Id);
     }
 
+    /// <summary>One of the players found lies where the button was.</summary>
+    [Theory]
+    [InlineData(0.2f, false)]
+    [InlineData(0.6f, true)]
+    public void BeFoundByADoubleClickThatMeansNoneOfThem(float pause, bool isMeant)
+    {
+        ben.Close();
+        var list = ada.OpenFromMenu<FriendSuggestionsPopup>("Friends");
+        ada.Game.Click(list.waysToSuggestions.OfType<Button>().Single());
+        ada.Game.Run(pause);
+        ada.Game.Tap();
+        ada.Game.Run(1f);
+        Assert.Equal(isMeant, ada.PopUps.FindShown<AvatarPopup>() != null);
+    }
+
     /// <summary>The second of two taps comes when somebody else has taken the row.</summary>
     [Fact]
     public void NotBeAskedByTapsThatWereMeantForOthers()

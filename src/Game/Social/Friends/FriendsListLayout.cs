@@ -34,6 +34,7 @@ internal static class FriendPages
         (suggestions.maxItemSize, suggestions.minimumDelayBetweenClickAndUpdate) = (SUGGESTIONS, SECONDS_TO_SEE_AN_ANSWER);
         suggestions.AddList(others, new FriendRowLayout(isFriend: false), VillageTabs.List);
         suggestions.AddEmptyPicture(others, "You know everybody here!");
+        others.With<Cover>();
     }
 
     private static void AddInvitation(Rect page, FriendItemContainer list)
@@ -49,4 +50,7 @@ internal static class FriendPages
             list.infiniteScroll.Fill(VillageTabs.ListOverDock);
         });
     }
+
+    /// <summary>A row of the suggestions lies where the button that leads to them was. A double click on that means no row.</summary>
+    private sealed class Cover : Component, ICover;
 }

@@ -110,6 +110,31 @@ public sealed partial class MarketShould
         Assert.Contains("\"is_locked_progression\":\"0\"", string.Concat(game.Events.Select(sent => sent.GetValueOrDefault("mes_reward"))));
     }
 
+    /// <summary>Players press the next price while the first item is still being handed over, and some press each twice.</summary>
+    [Fact]
+    public void SellWhatIsPressedDuringAPurchaseNext()
+    {
+        using PlayedBoard game = Open("2026-01-10T11:30:00Z");
+        game.AnswerNews();
+        game.Server.Change(game.Player.GetPlayFabId(), player => player.Balances["MA"] = 95);
+        game.Await(game.Player.LoadVirtualCurrencies());
+        game.Run(0.5f);
+        game.Click(FindBadge(game, Find(game)).clickButton!);
+        game.RunUntil(() => FindPopup(game) != null);
+        game.Run(0.5f);
+        StoreItem[] items = [.. FindPopup(game)!.Items];
+        game.Click(items[0].clickButton!);
+        game.Tap();
+        Assert.False(FindPopup(game)!.close!.IsInteractable);
+        game.Click(items[1].clickButton!);
+        game.Tap();
+        game.Run(8f);
+
+        Assert.Equal([false, false, true, true], items.Take(4).Select(item => item.priceButton!.SceneObject.IsActiveInScene));
+        Assert.Equal(2, Count(game, "mes_reward_collected"));
+        game.AssertEqualBooks();
+    }
+
     /// <summary>These prizes open popups of their own, which need the market's place.</summary>
     [Fact]
     public void MakeRoomForGiftsCardsAndGames()
