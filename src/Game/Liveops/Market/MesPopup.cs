@@ -6,9 +6,6 @@ public sealed class MesPopup : PopUp
     /// <summary>The id of the background. Content can give it several pictures, for different amounts of tokens.</summary>
     private const string BACKGROUND = "background_image";
 
-    /// <summary>In seconds: how long a press on the next item is remembered.</summary>
-    private const float PATIENCE = 3f;
-
     /// <summary>Creates a place for another item.</summary>
     [SceneData] internal Func<MesGood> makeItem = null!;
 
@@ -21,9 +18,7 @@ public sealed class MesPopup : PopUp
 
     public readonly SceneEvent<string> OnItemClicked = new();
 
-    /// <summary>The id of the item that was bought last, and of the one that was pressed last meanwhile.</summary>
-    private string? sold, awaited;
-    private float secondsLeft;
+    private EarlyPurchase early = null!;
 
     public IEnumerable<StoreItem> Items => goods.Select(good => good.item);
 
@@ -31,21 +26,7 @@ public sealed class MesPopup : PopUp
     {
         base.Created();
         popupTimer.OnTimerFinish.Add(Close);
-        OnDeactivate += () => awaited = null;
-    }
-
-    public override void Update(float deltaTime)
-    {
-        if (awaited is not { } id)
-            return;
-
-        secondsLeft -= deltaTime;
-        if (secondsLeft > 0f && !close!.IsInteractable)
-            return;
-
-        awaited = null;
-        if (secondsLeft > 0f && Items.FirstOrDefault(item => item.StoreItemId == id)?.clickButton is { } price && Host.Input.CanPress(price))
-            price.Click();
+        early = this.With<EarlyPurchase>();
     }
 
     /// <param name="offers">As the shop describes them.</param>
@@ -61,9 +42,7 @@ public sealed class MesPopup : PopUp
         while (goods.Count < offers.Count)
         {
             MesGood good = makeItem();
-            good.item.OnClick += id => OnItemClicked.Raise(sold = id);
-            foreach (Button? price in (ReadOnlySpan<Button?>)[good.item.priceButton?.button, good.item.plainButton])
-                price?.OnRefusedClick.Add(() => Await(good.item));
+            good.item.OnClick += OnItemClicked.Raise;
             goods.Add(good);
         }
 
@@ -73,6 +52,7 @@ public sealed class MesPopup : PopUp
         await this.ShowPictures(images, new Dictionary<string, long> { [BACKGROUND] = amount });
         await Task.WhenAll(goods.Zip(offers, (good, offer) => good.Render(offer)));
         close?.IsInteractable = true;
+        early.End();
     }
 
     public void SetItemsInteractable(bool areInteractable)
@@ -80,15 +60,5 @@ public sealed class MesPopup : PopUp
         close?.IsInteractable = areInteractable;
         foreach (StoreItem item in Items)
             item.SetInteractable(areInteractable);
-    }
-
-    /// <summary>The player has pressed a price that takes no presses. If that is because another item is being bought, this one comes next.</summary>
-    private void Await(StoreItem item)
-    {
-        if (close!.IsInteractable || sold == item.StoreItemId)
-            return;
-
-        item.Beat();
-        (awaited, secondsLeft) = (item.StoreItemId, PATIENCE);
     }
 }

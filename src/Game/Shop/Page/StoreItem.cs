@@ -54,7 +54,12 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
     {
         base.Created();
         foreach (Button? button in (ReadOnlySpan<Button?>)[priceButton?.button, plainButton])
-            button?.OnLockedPress.Add(() => SceneObject.GetAbove<StorePage>()?.Await(this));
+        {
+            button?.OnLockedPress.Add(Await);
+            button?.OnRefusedClick.Add(Await);
+        }
+
+        void Await() => SceneObject.GetAbove<EarlyPurchase>()?.Await(this);
     }
 
     /// <summary>Draws the item. It takes no presses until the price is drawn, so that the player never buys anything but what is visible.</summary>
@@ -127,7 +132,7 @@ public class StoreItem : Interactable, IReleaseImages, IShowsPictures
         OnPurchaseStart(iapItem);
         if (iapItem["is_real_money"] is false)
         {
-            SceneObject.GetAbove<StorePage>()?.Sell(this);
+            SceneObject.GetAbove<EarlyPurchase>()?.Begin(this);
             SetItemsInteractablesAction?.Invoke(false);
         }
 

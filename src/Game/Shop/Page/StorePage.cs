@@ -7,9 +7,6 @@ public sealed class StorePage : Component
 {
     private const float SCROLL_SECONDS = 0.45f;
 
-    /// <summary>In seconds: how long a press on the next item is remembered.</summary>
-    private const float PATIENCE = 3f;
-
     [SceneData] internal List<StoreSection> storeSections = [];
     [SceneData] internal ScrollView scrollRect = null!;
     [SceneData] internal CanvasGroup canvasGroup = null!;
@@ -26,9 +23,7 @@ public sealed class StorePage : Component
 
     public readonly SceneEvent OnSaleActive = new(), OnSaleInactive = new();
 
-    /// <summary>The id of the item that is being bought from this page, and of the one that was pressed last meanwhile.</summary>
-    private string? sold, awaited;
-    private float secondsLeft;
+    private EarlyPurchase early = null!;
 
     public event Action<string>? OnItemClick, OnItemClickAd, OnCounterOffEnded;
     public event Action<string, string>? OnInfoClick;
@@ -36,6 +31,7 @@ public sealed class StorePage : Component
     public override void Created()
     {
         base.Created();
+        early = this.With<EarlyPurchase>();
         foreach (StoreSection section in storeSections)
         {
             section.OnItemClick += id => OnItemClick?.Invoke(id);
@@ -48,36 +44,6 @@ public sealed class StorePage : Component
         offer.OnClickAd += id => OnItemClickAd?.Invoke(id);
         offer.OnInfoClicked += (popup, id) => OnInfoClick?.Invoke(popup, id);
         offer.SetItemsInteractablesAction += SetSectionsInteractable;
-    }
-
-    public override void Update(float deltaTime)
-    {
-        if (awaited is not { } id)
-            return;
-
-        secondsLeft -= deltaTime;
-        if (secondsLeft > 0f && !canvasGroup.IsInteractable)
-            return;
-
-        awaited = null;
-        if (secondsLeft > 0f && FindShown(id)?.clickButton is { } price && Host.Input.CanPress(price))
-            price.Click();
-    }
-
-    /// <summary>Call this when the player has pressed the item's price, which blocks the page until the purchase has ended.</summary>
-    internal void Sell(StoreItem item) => sold = item.StoreItemId;
-
-    /// <summary>
-    /// The player has pressed a price while the page takes no presses. If that is because of another item, this one comes next: free gifts stand
-    /// side by side.
-    /// </summary>
-    internal void Await(StoreItem item)
-    {
-        if (sold is null || sold == item.StoreItemId)
-            return;
-
-        item.Beat();
-        (awaited, secondsLeft) = (item.StoreItemId, PATIENCE);
     }
 
     /// <param name="iapItem">Null when there is no offer.</param>
@@ -139,7 +105,7 @@ public sealed class StorePage : Component
     {
         canvasGroup.IsInteractable = interactable;
         if (interactable)
-            sold = null;
+            early.End();
     }
 
     private StoreItem? FindShown(string id) => storeSections.SelectMany(section => section.storeItems).Append(offer)
