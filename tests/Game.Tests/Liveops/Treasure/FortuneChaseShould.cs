@@ -98,6 +98,25 @@ public sealed class FortuneChaseShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Fast players press the next places while the tool still swings. If it finds the treasure, they keep their tools.</summary>
+    [Theory]
+    [InlineData(0, 3, 2f)]
+    [InlineData(1, 1, 4f)]
+    public void DigNextWhereThePlayerPressesMeanwhile(int chance, int open, float tools)
+    {
+        using var game = new PlayedBoard(player => player.Level = 8, at: ROCK, content: new()
+        {
+            ["treasure/mine"] = $$"""{ "chance": {{chance}} }""",
+        });
+        FortuneChaseCanvas canvas = Enter(game);
+        game.Click(canvas.board.places[0].button);
+        game.Run(0.2f);
+        game.Click(canvas.board.places[1].button);
+        game.Click(canvas.board.places[2].button);
+        game.Run(5f);
+        Assert.Equal((open, tools), (canvas.board.places.Count(place => place.IsOpen), canvas.CurrencyCounter.Value));
+    }
+
     /// <summary>The treasure is found, so further digging would only cost tools. A press leads to the next level instead.</summary>
     [Fact]
     public void DigNoFurtherOnceTheTreasureIsFound()

@@ -46,6 +46,9 @@ internal sealed class TreasureBoard : Component
     /// <summary>Raised with the index of the place that was pressed.</summary>
     public readonly SceneEvent<int> OnPick = new();
 
+    /// <summary>The same, for a place that takes no presses now.</summary>
+    public readonly SceneEvent<int> OnEarlyPick = new();
+
     private Figure player = null!;
     private Speech? doubt;
     private int snails;
@@ -110,6 +113,7 @@ internal sealed class TreasureBoard : Component
             int index = places.Count;
             TreasurePlace place = this.Add(new TreasurePlaceLayout(look, index));
             place.button.OnClick.Add(() => OnPick.Raise(index));
+            place.button.OnRefusedClick.Add(() => OnEarlyPick.Raise(index));
             place.button.IsInteractable = false;
             places.Add(place);
         }

@@ -67,6 +67,9 @@ internal sealed class TreasureBoardLayout(TreasureLook look) : WorldLayout<Treas
         board.tool = board.toolPlace.Image(look.Tool).Sized(TOOL_SIZE, TOOL_SIZE).At(Spot.Middle);
         board.tool.Rect.Pivot = new Vector2(0.5f) + look.Grip;
         board.tool.Rect.AnchoredPosition = (look.Grip - look.Blade) * TOOL_SIZE;
+
+        // It swings in front of the next places, which players press meanwhile.
+        board.tool.IgnoresPresses = true;
     }
 }
 

@@ -28,12 +28,24 @@ public sealed class FortuneChaseCanvas : EventCanvas
     private int level;
     private bool isLevelDone;
 
+    /// <summary>Places that were pressed while the player still dug at another one. They come next, unless that one held the treasure.</summary>
+    private readonly Queue<int> early = new();
+
     public override void Created()
     {
         base.Created();
         backButton.OnClick.Add(OnNavigation);
         infoButton.OnClick.Add(OnInfo.Raise);
         board.OnPick.Add(Pick);
+        board.OnEarlyPick.Add(early.Enqueue);
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (WantsToLeave)
+            early.Clear();
+        if (controls.IsInteractable && early.TryDequeue(out int place))
+            board.places[place].button.Click();
     }
 
     /// <param name="levels">The prizes of each level.</param>
@@ -86,6 +98,7 @@ public sealed class FortuneChaseCanvas : EventCanvas
         nextLevelButton.OnClick.Add(Press);
         nextLevelButton.PopIn();
         isLevelDone = true;
+        early.Clear();
         Lock(false);
         await pressed.Task.WaitAsync(UntilDestroyed);
         nextLevelButton.OnClick.Remove(Press);
@@ -101,6 +114,7 @@ public sealed class FortuneChaseCanvas : EventCanvas
         if (level % IN_VIEW == 0)
             RenderChain();
         ShowLevel();
+        early.Clear();
     }
 
     public async Task Celebrate()
