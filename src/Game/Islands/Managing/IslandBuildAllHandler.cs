@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Builds and repairs several buildings with one press: as many as the player's coins pay for, the cheapest first.</summary>
 public sealed class IslandBuildAllHandler
 {
-    internal const string ERROR_POPUP_ID = "errorPopup";
+    internal const string ERROR_POPUP_ID = ErrorLayout.ID;
 
     /// <summary>A single building is bought with its own button.</summary>
     private const int MIN_ITEMS_FOR_BUTTON = 2;

@@ -1,9 +1,11 @@
 namespace Kestrane.Ombrix;
 
 /// <summary>Tells the player that an action has failed, and has cost nothing.</summary>
-[Asset("errorPopup")]
+[Asset(ID)]
 internal sealed class ErrorLayout : PopupLayout<PopUp>
 {
+    public const string ID = "errorPopup";
+
     protected override void Build(Rect panel, PopUp popup)
     {
         panel.Ribbon("That didn't work");

@@ -6,7 +6,7 @@ namespace Kestrane.Tarnhold;
 /// <summary>Calls the server, and shows the state that it returns. A failed call returns null; the player may retry it up to three times.</summary>
 public sealed class DuelRpcGateway(DuelApi duelRpc, Popups popUps, Func<DuelEventsView?> findView)
 {
-    private const string DUEL_RPC_ERROR = "duel_rpc_error", DUEL_RPC_UNAVAILABLE = "duel_rpc_unavailable", ERROR_POPUP_ID = "errorPopup";
+    private const string DUEL_RPC_ERROR = "duel_rpc_error", DUEL_RPC_UNAVAILABLE = "duel_rpc_unavailable", ERROR_POPUP_ID = ErrorLayout.ID;
     private const int MAX_UNAVAILABLE_RETRIES = 3;
 
     public Task<DuelStateResponse?> FetchState() => RunAndApply(duelRpc.GetDuelState);

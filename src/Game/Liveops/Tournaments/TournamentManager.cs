@@ -10,8 +10,7 @@ namespace Kestrane.Tarnhold;
 public abstract partial class TournamentManager
     : BarEvent<Tournament>, IFeature, IBucketItemHandler, IVirtualCurrencyHandler, ISocialRewardGranter
 {
-    private const string TOURNAMENT_POPUP_ID = "tournament", RACE_POPUP_ID = "tournamentRace", ENTRY = "Entry", INFO = "Info",
-        ERROR_POPUP_ID = "errorPopup";
+    private const string TOURNAMENT_POPUP_ID = "tournament", RACE_POPUP_ID = "tournamentRace", ENTRY = "Entry", INFO = "Info";
 
     private const string COLLECT = "collect_tournament_gae";
 
@@ -237,7 +236,7 @@ public abstract partial class TournamentManager
         {
             // A ranking that would come by itself isn't missed.
             if (IsPressed)
-                await popUps.Open(ERROR_POPUP_ID);
+                await popUps.Open(ErrorLayout.ID);
             return null;
         }
         if (await popUps.FindAsync(PopupId) is not TournamentPopup popup)

@@ -9,7 +9,6 @@ namespace Kestrane.Tarnhold;
 /// </summary>
 public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager where T : EventCanvas
 {
-    private const string ERROR_POPUP_ID = "errorPopup";
     private const float SECONDS_BETWEEN_LOOKS = 0.1f;
 
     private static readonly Board board = new();
@@ -100,7 +99,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
         }
 
         if (hasFailed)
-            await frame.Router.popUps.Open(ERROR_POPUP_ID);
+            await frame.Router.popUps.Open(ErrorLayout.ID);
     }
 
     async Task ISceneManager.OnSceneEnter()
@@ -169,7 +168,7 @@ public abstract partial class SceneVisit<T>(EventFrame frame) : ISceneManager wh
     {
         ShowBoard(SceneId);
         End();
-        frame.Router.popUps.Open(ERROR_POPUP_ID).Forget("Opening the error popup after a failed visit");
+        frame.Router.popUps.Open(ErrorLayout.ID).Forget("Opening the error popup after a failed visit");
     }
 
     private void End()

@@ -6,8 +6,6 @@ namespace Kestrane.Ombrix;
 /// </summary>
 public sealed partial class Popups : Component, INavigationHandler
 {
-    private const string ERROR_POPUP_ID = "errorPopup";
-
     [SceneData] internal Rect? backgroundPopupsParent;
 
     /// <summary>All known popups, from the layout or created later.</summary>
@@ -93,7 +91,7 @@ public sealed partial class Popups : Component, INavigationHandler
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Host.Report(doing, failure);
-            if (await FindAsync(ERROR_POPUP_ID) is { } popup && !openPopups.Contains(popup))
+            if (await FindAsync(ErrorLayout.ID) is { } popup && !openPopups.Contains(popup))
                 ForceOpen(popup);
             return null;
         }
