@@ -46,6 +46,9 @@ public sealed class Input
     /// <summary>Whether the pointer's last press is the second one of a double click.</summary>
     public bool IsSecondClick => Presses.IsSecondClick;
 
+    /// <summary>Whether the pointer's last press is where the one before it was, however long ago.</summary>
+    public bool IsInSamePlace => Presses.IsInSamePlace;
+
     public bool IsPointerShown
     {
         get;

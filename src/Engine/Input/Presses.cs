@@ -44,9 +44,13 @@ internal sealed class Presses(GameHost host, PressFinder finder)
     /// <summary>Whether the current press, or else the last one, is the second of a double click.</summary>
     public bool IsSecondClick { get; private set; }
 
+    /// <summary>Whether the current press, or else the last one, is where the one before it was, however long ago.</summary>
+    public bool IsInSamePlace { get; private set; }
+
     public void Begin(Vector2 point)
     {
         End(point, isClick: false);
+        IsInSamePlace = IsNear(point, start);
         (start, last) = (point, point);
         IsSecondClick = IsDoubleClick(point);
         PressPlace found = finder.Find(point);

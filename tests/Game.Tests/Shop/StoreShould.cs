@@ -62,6 +62,50 @@ public class StoreShould
         game.AssertEqualBooks();
     }
 
+    /// <summary>Cards are turned over by taps anywhere. Whoever taps on means neither the price that lies there, nor the question about it.</summary>
+    [Fact]
+    public void SellNothingToPlayersWhoTapOnInOnePlace()
+    {
+        using PlayedStore game = OpenStore();
+        Button price = game.Find("steps_50")!.clickButton!;
+        game.Page.scrollRect.ScrollTo(price);
+        game.Run(0.5f);
+        ConfirmationItemPopUp question = Ask();
+        question.closeFinishNowButton.Click();
+        game.Run(2f);
+
+        game.Find("daily_gems")!.clickButton!.Click();
+        game.RunUntil(() => HeadlessGame.CanClick(price));
+        Assert.False(game.Page.canvasGroup.IsInteractable);
+        game.Tap();
+        game.RunUntil(() => ends.Count == 2);
+        game.Run(2f);
+        Assert.False(game.Sees<ConfirmationItemPopUp>());
+
+        Ask();
+        game.PointAt(question.finalFinishButton);
+        question.closeFinishNowButton.Click();
+        game.Run(1f);
+        price.Click();
+        for (int i = 0; i < 3; i++)
+        {
+            game.Run(1f);
+            game.Tap();
+        }
+        Assert.True(game.Sees<ConfirmationItemPopUp>());
+        game.Click(question.finalFinishButton);
+        game.RunToEnd();
+        Assert.Equal([PurchaseEnd.Cancelled, PurchaseEnd.Bought, PurchaseEnd.Cancelled, PurchaseEnd.Bought], ends);
+
+        ConfirmationItemPopUp Ask()
+        {
+            game.Click(price);
+            game.RunUntil(game.Sees<ConfirmationItemPopUp>);
+            game.Run(1f);
+            return game.Find<ConfirmationItemPopUp>();
+        }
+    }
+
     /// <summary>The page doesn't scroll while it takes no presses, but players try to, and may begin on a price.</summary>
     [Fact]
     public void SellNothingForASwipeThatBeginsOnAPrice()

@@ -20,7 +20,8 @@ internal sealed class EarlyPurchase : Component
 
     public void Await(StoreItem item)
     {
-        if (sold is null || sold == item.StoreItemId)
+        // Whoever taps on where the bought cards were doesn't mean the price that lies there.
+        if (sold is null || sold == item.StoreItemId || Host.Input.IsInSamePlace)
             return;
 
         item.Beat();

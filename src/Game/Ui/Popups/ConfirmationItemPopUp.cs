@@ -7,6 +7,9 @@ public class ConfirmationItemPopUp : PopUp
 {
     private const string DEFUALT_HEADER_TEXT = "Confirm";
 
+    /// <summary>How far around the button a press still counts as one in the same place.</summary>
+    private const float MARGIN = 40f;
+
     [SceneData] internal Label header = null!, price = null!;
     [SceneData] internal Button finalFinishButton = null!, closeFinishNowButton = null!;
     [SceneData] internal Image prizeIcon = null!;
@@ -61,6 +64,7 @@ public class ConfirmationItemPopUp : PopUp
     public override void Enabled()
     {
         base.Enabled();
+        KeepOffPointer();
         finalFinishButton.OnClick.Add(Confirm);
         closeFinishNowButton.OnClick.Add(Cancel);
     }
@@ -75,6 +79,21 @@ public class ConfirmationItemPopUp : PopUp
         TogglePicture(isShown: true);
         Explain("");
         this.ShowPictures([]).Forget("Restoring a confirmation's pictures");
+    }
+
+    /// <summary>
+    /// Opens a little lower if the price would lie under the pointer. Whoever taps on in one place, such as where bought cards were turned
+    /// over, hasn't read the question.
+    /// </summary>
+    private void KeepOffPointer()
+    {
+        var button = (Rect)finalFinishButton.Transform;
+        var panel = (Rect)button.Parent!;
+        var window = (Rect)panel.Parent!;
+        panel.AnchoredPosition = Vector2.Zero;
+        Vector3 way = window.ToLocal(window.FromWindow(Host.Input.Pointer.Position)) - panel.LocalPosition - button.LocalPosition;
+        if (MathF.Abs(way.X) < button.Size.X / 2f + MARGIN && MathF.Abs(way.Y) < button.Size.Y / 2f + MARGIN)
+            panel.AnchoredPosition = new Vector2(0f, -button.Size.Y - 2f * MARGIN);
     }
 
     private void TogglePicture(bool isShown)
