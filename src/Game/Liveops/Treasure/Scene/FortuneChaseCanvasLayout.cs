@@ -19,7 +19,7 @@ internal sealed class FortuneChaseCanvasLayout(TreasureLook look) : CanvasLayout
 
         canvas.winnings = screen.Add(new WinningsLayout("Found so far", longestLine: 5)).At(Spot.BottomLeft, MARGIN, 36f);
         canvas.CurrencyCounter = screen.Add(new CounterLayout(look.Tool, 240f, 76f, pictureId: "currency_sprite")).At(Spot.BottomRight, MARGIN, 36f);
-        canvas.nextLevelButton = controls.MainButton("Next level", Look.Green).At(Spot.Bottom, y: 190f).PopsIn().Hidden();
+        canvas.nextLevelButton = controls.MainButton("Next level", Look.Green).At(Spot.Bottom, y: 300f).PopsIn().Hidden();
 
         // The controls are locked until the clouds are gone.
         canvas.controls.IsInteractable = false;
